@@ -1,0 +1,37 @@
+// Where the stage gets its time from. A phone's clock runs by itself; a test sets it by hand.
+#pragma once
+
+#include <cstdint>
+
+namespace stage {
+
+class Clock {
+  public:
+    virtual ~Clock() = default;
+    /** Milliseconds since some start; never runs backwards. Frames, tweens and timers live by it. */
+    virtual std::int64_t now() const = 0;
+    /** The time of day, in seconds since 1970. The player may set it to anything. */
+    virtual std::int64_t today() const = 0;
+};
+
+class SystemClock : public Clock {
+  public:
+    std::int64_t now() const override;
+    std::int64_t today() const override;
+};
+
+/** Stands until it is told to go on. */
+class HandClock : public Clock {
+  public:
+    explicit HandClock(std::int64_t today = 1'700'000'000) : start_(today) {}
+    std::int64_t now() const override { return now_; }
+    std::int64_t today() const override { return start_ + now_ / 1000; }
+    void advance(std::int64_t milliseconds) { now_ += milliseconds; }
+    void setToday(std::int64_t seconds) { start_ = seconds - now_ / 1000; }
+
+  private:
+    std::int64_t now_ = 0;
+    std::int64_t start_;
+};
+
+}  // namespace stage

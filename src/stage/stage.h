@@ -1,0 +1,90 @@
+// The stage: all that is drawn, touched, timed and heard. It knows nothing of the game on it.
+//
+//   HandClock clock;
+//   Stage stage({.width = 768, .height = 1024, .assets = "build/assets"}, clock);
+//   stage.root()->picture("graphics/brontell_star_01.png");
+//   stage.frame();                     // runs what is due, then draws
+//
+// A window draws by the graphics chip; without one the stage draws into memory, for tests and pictures.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "stage/clock.h"
+#include "stage/object.h"
+#include "stage/sound.h"
+#include "stage/timer.h"
+#include "stage/tween.h"
+
+namespace stage {
+
+struct Screen {
+    double width = 0;  // of the content area, in the game's units
+    double height = 0;
+    int pixelWidth = 0;  // of the real screen; 0 is the content's size. The content is centred in it
+    int pixelHeight = 0;
+    std::string assets;     // folder of pictures, letters and sounds
+    std::string documents;  // folder where downloaded pictures lie
+    bool window = false;
+    bool sound = false;
+    std::string title = {};
+};
+
+class Stage {
+  public:
+    Stage(const Screen& screen, const Clock& clock);
+    ~Stage();
+    Stage(const Stage&) = delete;
+    Stage& operator=(const Stage&) = delete;
+
+    const Ref<Group>& root() const { return root_; }
+    const Screen& screen() const { return screen_; }
+    /** What the real screen shows, in the game's units: larger than the content where it adds bars. */
+    double actualWidth() const;
+    double actualHeight() const;
+    const Clock& clock() const { return clock_; }
+
+    /** A sheet as the drawings cut it. */
+    SheetRef sheet(std::string_view path);
+    /** A picture that came from outside, cut as told; unusable when it is missing or of another size. */
+    SheetRef download(const std::string& file, double frameWidth, double frameHeight, int count,
+                      double sheetWidth, double sheetHeight);
+    /** Forgets pictures that nobody shows any more. */
+    void tidy();
+
+    Tweens tweens;
+    Schedule schedule;
+    Audio audio;
+
+    /** Runs the timers and tweens that are due since the last frame, then draws. */
+    void frame();
+    /** Runs them without drawing. */
+    void advance();
+    /** Suspended, or under a full-screen advertisement, the stage stands still. */
+    void stand(bool still);
+
+    /** A finger's doing, in the game's units. */
+    void touch(Touch::Phase phase, std::int64_t finger, double x, double y);
+    /** All fingers leave the screen without having meant anything. */
+    void cancelTouches();
+
+    bool savePng(const std::string& file);
+
+  private:
+    friend class Object;
+    friend class Group;
+    friend class Painter;
+    struct Inner;
+
+    Screen screen_;
+    const Clock& clock_;
+    std::unique_ptr<Inner> inner_;
+    Ref<Group> root_;
+    std::int64_t last_ = 0;
+    bool still_ = false;
+};
+
+}  // namespace stage

@@ -1,0 +1,42 @@
+// What a finger does, and who wants to know.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+
+#include "stage/geometry.h"
+
+namespace stage {
+
+struct Touch {
+    enum class Phase { began, moved, ended, cancelled };
+
+    Phase phase = Phase::began;
+    std::int64_t finger = 0;
+    double x = 0;
+    double y = 0;
+    double xStart = 0;
+    double yStart = 0;
+    std::int64_t time = 0;  // of the stage's clock, in milliseconds
+    std::int64_t timeStart = 0;
+
+    bool began() const { return phase == Phase::began; }
+    bool moved() const { return phase == Phase::moved; }
+    bool ended() const { return phase == Phase::ended; }
+    bool cancelled() const { return phase == Phase::cancelled; }
+    /** The touch is over, whichever way. */
+    bool over() const { return ended() || cancelled(); }
+    Point place() const { return {x, y}; }
+};
+
+/** Answers true to keep the touch from what lies beneath. */
+using TouchFunction = std::function<bool(const Touch&)>;
+/** Kept by who must add or take away the same listener again; adding one twice counts once. */
+using TouchListener = std::shared_ptr<TouchFunction>;
+
+inline TouchListener touchListener(TouchFunction function) {
+    return std::make_shared<TouchFunction>(std::move(function));
+}
+
+}  // namespace stage

@@ -1,0 +1,81 @@
+// Moves an object's fields over time.
+//
+//   tween(head, {.rotation = 6}, {.time = 120, .ease = Ease::outQuad}, [this] { showBubble(); });
+//
+// Start values are read when the tween begins, after its delay. Only the fields named are touched. At
+// the end the exact values stand, then `done` is called, once; it may start the next tween, which
+// begins with the next frame. Cancelling leaves the object where it is and calls nothing.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "stage/object.h"
+
+namespace stage {
+
+enum class Ease { linear, inQuad, outQuad, inOutQuad, inExpo, outExpo, inOutExpo };
+
+/** How far a tween has come, from 0 to 1, when `share` of its time is over. */
+double eased(Ease ease, double share);
+
+/** Where the fields shall stand at the end. */
+struct Goal {
+    std::optional<double> x = {};
+    std::optional<double> y = {};
+    std::optional<double> scaleX = {};
+    std::optional<double> scaleY = {};
+    std::optional<double> rotation = {};
+    std::optional<double> alpha = {};
+    std::optional<double> fillX = {};  // these four: boxes with a pattern
+    std::optional<double> fillY = {};
+    std::optional<double> fillRotation = {};
+    std::optional<double> ownWidth = {};  // boxes and pictures
+};
+
+struct Pace {
+    double time = 500;  // milliseconds
+    Ease ease = Ease::linear;
+    double delay = 0;
+    bool by = false;  // the goal is added to the start values
+    std::string tag = {};
+};
+
+class Tweens;
+
+/** A running tween, as its owner sees it. Everything is harmless once it is over. */
+class Tween {
+  public:
+    Tween() = default;
+    void cancel();
+    void pause();
+    void resume();
+    bool running() const;
+
+  private:
+    friend class Tweens;
+    struct Run;
+    std::weak_ptr<Run> run_;
+};
+
+class Tweens {
+  public:
+    using Done = std::function<void()>;
+
+    Tween start(const Ref<Object>& object, Goal goal, Pace pace, Done done = {});
+    void cancel(const Ref<Object>& object);
+    void cancel(std::string_view tag);
+    void pause(std::string_view tag);
+    void resume(std::string_view tag);
+    void advance(double milliseconds);
+    int count() const;
+
+  private:
+    std::vector<std::shared_ptr<Tween::Run>> runs_;
+};
+
+}  // namespace stage
