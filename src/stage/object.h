@@ -37,6 +37,7 @@ class Object : public std::enable_shared_from_this<Object> {
     virtual ~Object() = default;
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
+    static std::shared_ptr<Object> nobody();
 
     // The place of the anchor, in the parent's units.
     double x = 0;

@@ -1,0 +1,104 @@
+// Everything of the running game in one place, so that its parts find each other: the state, the
+// stage, the device, the layers of the floor and the views on them.
+//
+// Views are made in the order of their fields and go in the opposite one. Start-up makes some of them
+// later than others: whoever reaches for a view from a timer or a listener asks first whether it is
+// there. A view gets the scene and keeps it; a rule gets only the state.
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "main/timers.h"
+#include "scene/layout.h"
+#include "scene/props.h"
+
+struct Game;
+namespace device {
+struct Device;
+}
+
+class Catalogue;
+class Sounds;
+class Saver;
+class Backdrop;
+class StatusBar;
+class Tabs;
+class Swipe;
+class Boss;
+class SpeechBubble;
+class BossAnim;
+class OrderBoard;
+class Worker;
+class WorkItem;
+class EmployeeBoard;
+class Incidents;
+class WorkLoop;
+class FloorTap;
+class Harvest;
+class Levels;
+class BonusJob;
+class TabSwitch;
+class FactorySwitch;
+class GymDoor;
+class PowerUps;
+class Tutorials;
+class Reminders;
+class NetworkTime;
+class TermsDialog;
+class QuitDialog;
+
+struct Scene {
+    Scene(Game& game, stage::Stage& stage, device::Device& device);
+    ~Scene();
+
+    Game& game;
+    stage::Stage& stage;
+    device::Device& device;
+    const Layout layout;
+    Timers timers;
+
+    std::unique_ptr<Saver> saver;
+    std::unique_ptr<Sounds> sounds;
+    std::unique_ptr<Catalogue> sheets;
+    std::unique_ptr<NetworkTime> networkTime;
+
+    // Layers, from the bottom. The backdrop, the status bar and the boss make their own below them.
+    Ref<Group> itemPickGroup;
+    Ref<Group> workerGroup;
+    Ref<Group> itemGroup;
+    Ref<Group> productGroup;
+    Ref<Group> productCounterGroup;
+    Ref<Group> handGroup;
+    Ref<Group> loadingGroup;
+
+    std::unique_ptr<Tabs> tabs;
+    std::unique_ptr<Swipe> swipe;
+    std::unique_ptr<StatusBar> statusBar;
+    std::unique_ptr<Backdrop> backdrop;
+    std::unique_ptr<Boss> boss;
+    std::unique_ptr<SpeechBubble> speechBubble;
+    std::unique_ptr<BossAnim> bossAnim;
+
+    // The nine tables, counted from 1: (row - 1) * 3 + column.
+    std::array<std::unique_ptr<WorkItem>, 10> items;
+    std::array<std::unique_ptr<Worker>, 10> workers;
+
+    std::unique_ptr<OrderBoard> orderBoard;
+    std::unique_ptr<EmployeeBoard> employeeBoard;
+    std::unique_ptr<Incidents> incidents;
+
+    std::unique_ptr<WorkLoop> workLoop;
+    std::unique_ptr<FloorTap> floorTap;
+    std::unique_ptr<Harvest> harvest;
+    std::unique_ptr<Levels> levels;
+    std::unique_ptr<BonusJob> bonusJob;
+    std::unique_ptr<PowerUps> powerUps;
+    std::unique_ptr<TabSwitch> tabSwitch;
+    std::unique_ptr<FactorySwitch> factorySwitch;
+    std::unique_ptr<GymDoor> gymDoor;
+    std::unique_ptr<Tutorials> tutorials;
+    std::unique_ptr<Reminders> reminders;
+    std::unique_ptr<TermsDialog> termsDialog;
+    std::unique_ptr<QuitDialog> quitDialog;
+};
