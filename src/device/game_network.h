@@ -1,0 +1,33 @@
+// The phone's club of players: who plays, and what they have achieved.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace device {
+
+enum class SignIn { done, failed, needsPlayer };
+
+struct Achievement {
+    std::string id;
+    bool completed = false;
+};
+
+class GameNetwork {
+  public:
+    using SignedIn = std::function<void(SignIn)>;
+    using Loaded = std::function<void(const std::optional<std::vector<Achievement>>&)>;
+
+    virtual ~GameNetwork() = default;
+    /** Without `ask` the player sees nothing; the answer may be that they must be asked. */
+    virtual void signIn(bool ask, SignedIn signedIn) = 0;
+    virtual bool signedIn() const = 0;
+    /** Those of this player; nothing when the network doesn't answer. */
+    virtual void load(Loaded loaded) = 0;
+    virtual void unlock(const std::string& id) = 0;
+    virtual void showAchievements(std::function<void()> closed) = 0;
+};
+
+}  // namespace device

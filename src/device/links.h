@@ -1,0 +1,36 @@
+// Ways out of the game: a page in the browser, another app by its address, the store's page for rating.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace device {
+
+class Links {
+  public:
+    virtual ~Links() = default;
+    virtual bool canOpen(const std::string& url) const = 0;
+    /** In the browser, or in the app that such addresses belong to. False when nobody takes it. */
+    virtual bool open(const std::string& url) = 0;
+    /** A page that lies over the game, for phones without a browser. */
+    virtual void popup(const std::string& url) = 0;
+    /** The store's own question what this game is worth. */
+    virtual void rate() = 0;
+};
+
+/** Remembers what was opened, and hands it to the desktop where one was given. */
+class LocalLinks : public Links {
+  public:
+    bool fails = false;                               // nobody takes any address
+    std::function<bool(const std::string&)> desktop;  // opens an address; the window gives it
+    std::vector<std::string> opened;
+    int rated = 0;
+
+    bool canOpen(const std::string& url) const override;
+    bool open(const std::string& url) override;
+    void popup(const std::string& url) override;
+    void rate() override { ++rated; }
+};
+
+}  // namespace device

@@ -1,0 +1,39 @@
+// What the player lets the game do. The phone asks, once; after that it answers by itself.
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "device/alerts.h"
+
+namespace device {
+
+enum class Permission { tracking, reminders };
+enum class Permitted { undecided, yes, no };
+
+class Permissions {
+  public:
+    using Answered = std::function<void(Permitted)>;
+
+    virtual ~Permissions() = default;
+    virtual Permitted state(Permission what) const = 0;
+    /** Shows the question, with the game's reason for it where the system has room for one. */
+    virtual void ask(Permission what, const Alert& reason, Answered answered) = 0;
+};
+
+/** Asks by an alert with the buttons "Allow" and "Don't allow". */
+class LocalPermissions : public Permissions {
+  public:
+    LocalPermissions(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
+
+    std::map<Permission, Permitted> decided;
+
+    Permitted state(Permission what) const override;
+    void ask(Permission what, const Alert& reason, Answered answered) override;
+
+  private:
+    Turns& turns_;
+    Alerts& alerts_;
+};
+
+}  // namespace device
