@@ -1,19 +1,27 @@
-// What the player hears. Effects overlap themselves; channel 1 is kept for music, which streams. A
-// sound whose file is missing is silent, and so is everything where there is no audio device.
+// What the player hears. Effects overlap themselves; channel 1 is kept for music, which is read while it
+// plays. A sound whose file is missing is silent, and so is everything where there is no audio device;
+// channels answer the same then.
+//
+//   auto click = audio.load("sounds/switch-click.mp3");
+//   audio.play(click);
+//   audio.play(audio.stream("music/factory_02v02-22k.mp3"), {.loops = -1});
 #pragma once
 
+#include <array>
 #include <memory>
+#include <string>
 #include <string_view>
 
 namespace stage {
 
 struct Sound;
+/** May be let go while it plays: it is heard to its end. */
 using SoundRef = std::shared_ptr<Sound>;
 
 struct Play {
-    int channel = 0;  // 0 takes a free one
-    int loops = 0;    // how often it is repeated; -1 is for ever
-    double fadeIn = 0;
+    int channel = 0;    // 0 takes a free one
+    int loops = 0;      // how often it is repeated; -1 is for ever
+    double fadeIn = 0;  // milliseconds
 };
 
 class Audio {
@@ -21,37 +29,42 @@ class Audio {
     static constexpr int channels = 32;
     static constexpr int musicChannel = 1;
 
-    /** Without a device all calls do their work, silently. */
-    explicit Audio(bool device);
+    /** Sounds lie in the folder `assets`. Without a device everything is silent. */
+    Audio(std::string assets, bool device);
     ~Audio();
+    Audio(const Audio&) = delete;
+    Audio& operator=(const Audio&) = delete;
 
-    /** An effect, held in memory. */
+    /** An effect, held in memory. Nothing when its file is missing. */
     SoundRef load(std::string_view path);
-    /** A piece of music, read while it plays. */
+    /** A piece of music. One plays at a time, always on the music channel. */
     SoundRef stream(std::string_view path);
 
-    /** Returns the channel, or 0 when none was free or the sound is missing. */
+    /** Returns the channel, or 0 when none was free or the sound is missing. Music goes on from where it
+        was stopped. */
     int play(const SoundRef& sound, Play how = {});
+    /** The next play begins at the start; a piece that plays begins again. */
+    void rewind(const SoundRef& music);
+    // Channel 0 means all of them.
     void stop(int channel);
-    void stopAll();
     void pause(int channel);
     void resume(int channel);
-    void pauseAll();
-    void resumeAll();
-    void rewind(const SoundRef& music);
-    /** Fades to silence and stops. */
-    void fadeOut(int channel, double milliseconds);
-    void fade(int channel, double volume, double milliseconds);
-    /** From 0 to 1. Channel 0 is all of them. */
+    /** From 0 to 1. A channel keeps its volume from one sound to the next. */
     void volume(int channel, double volume);
     double volume(int channel) const;
+    void fade(int channel, double volume, double milliseconds);
+    /** Fades to silence and stops; the channel's volume is as before then. */
+    void fadeOut(int channel, double milliseconds);
+    /** True until the sound is over, also while it is paused. */
     bool playing(int channel) const;
 
     /** Called by the stage; fades live by it. */
     void advance(double milliseconds);
 
   private:
+    struct Channel;
     struct Device;
+    std::string assets_;
     std::unique_ptr<Device> device_;
 };
 

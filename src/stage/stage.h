@@ -33,7 +33,11 @@ struct Screen {
     std::string title = {};
 };
 
+class Touches;
+
 class Stage {
+    HandClock time_;  // its own time: goes on from frame to frame, and stands still when the stage does
+
   public:
     Stage(const Screen& screen, const Clock& clock);
     ~Stage();
@@ -55,8 +59,8 @@ class Stage {
     /** Forgets pictures that nobody shows any more. */
     void tidy();
 
-    Tweens tweens;
-    Schedule schedule;
+    Tweens tweens{time_};
+    Schedule schedule{time_};
     Audio audio;
 
     /** Runs the timers and tweens that are due since the last frame, then draws. */
@@ -77,13 +81,15 @@ class Stage {
     friend class Object;
     friend class Group;
     friend class Painter;
+    friend class Touches;
     struct Inner;
 
     Screen screen_;
     const Clock& clock_;
     std::unique_ptr<Inner> inner_;
+    std::unique_ptr<Touches> touches_;
     Ref<Group> root_;
-    std::int64_t last_ = 0;
+    std::int64_t last_ = 0;  // when the last frame was, by the clock
     bool still_ = false;
 };
 

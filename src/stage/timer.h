@@ -2,8 +2,9 @@
 //
 //   timers.workTimer.every(100, [this] { advanceWork(); });
 //
-// The next due time is the last due time plus the period, whatever the frame rate. After a stall a
-// timer catches up a quarter of a second at most. 1 ms means the next frame.
+// The next due time is the last due time plus the period, whatever the frame rate: every(18, ...) calls
+// 55 times a second. After a stall a timer catches up a quarter of a second at most. 1 ms means the
+// next frame.
 #pragma once
 
 #include <cstdint>
@@ -11,39 +12,47 @@
 #include <memory>
 #include <vector>
 
+#include "stage/clock.h"
+
 namespace stage {
 
-/** Keeps the time of all timers of a stage. */
+/** Runs the timers of a stage. */
 class Schedule {
   public:
-    void advance(std::int64_t milliseconds);
+    explicit Schedule(const Clock& clock) : clock_(clock) {}
+    /** Makes all calls that are due by now, in the order of their times. */
+    void advance();
+    /** How many timers wait. */
     int count() const;
 
   private:
     friend class Timer;
     struct Entry;
-    std::int64_t now_ = 0;
+    std::shared_ptr<Entry> nextDue() const;
+
+    const Clock& clock_;
     std::vector<std::shared_ptr<Entry>> entries_;
 };
 
-/** One timer. Setting it anew replaces what it waited for; it ends with its owner. */
+/** One timer, a field of who needs it. Setting it anew replaces what it waited for; it ends with its
+    owner, and both may happen within its own call. */
 class Timer {
   public:
     using Call = std::function<void()>;
 
     explicit Timer(Schedule& schedule) : schedule_(&schedule) {}
+    Timer(Timer&& other) noexcept = default;
+    Timer& operator=(Timer&& other) noexcept;
     ~Timer() { cancel(); }
-    Timer(const Timer&) = delete;
-    Timer& operator=(const Timer&) = delete;
 
     void after(std::int64_t milliseconds, Call call) { every(milliseconds, std::move(call), 1); }
     /** `times` 0 is for ever. */
     void every(std::int64_t milliseconds, Call call, int times = 0);
-    /** Also from within its own call. */
     void cancel();
     /** Returns the milliseconds that were left. */
     std::int64_t pause();
     void resume();
+    /** True as long as a call is to come, also while it is paused. */
     bool running() const;
     bool paused() const;
 
@@ -57,6 +66,8 @@ class Timer {
 class TimerList {
   public:
     explicit TimerList(Schedule& schedule) : schedule_(schedule) {}
+    TimerList(const TimerList&) = delete;
+    TimerList& operator=(const TimerList&) = delete;
     /** Stops all timers of the list; the views' own go on. */
     void cancelAll();
 
@@ -69,6 +80,8 @@ class TimerList {
 class NamedTimer : public Timer {
   public:
     explicit NamedTimer(TimerList& list) : Timer(list.schedule_) { list.timers_.push_back(this); }
+    NamedTimer(const NamedTimer&) = delete;
+    NamedTimer& operator=(const NamedTimer&) = delete;
 };
 
 }  // namespace stage

@@ -2,9 +2,10 @@
 //
 //   tween(head, {.rotation = 6}, {.time = 120, .ease = Ease::outQuad}, [this] { showBubble(); });
 //
-// Start values are read when the tween begins, after its delay. Only the fields named are touched. At
-// the end the exact values stand, then `done` is called, once; it may start the next tween, which
-// begins with the next frame. Cancelling leaves the object where it is and calls nothing.
+// Start values are read when the tween begins, after its delay. Only the fields named are touched, so
+// several tweens run side by side on one object. At the end the exact values stand, then `done` is
+// called, once; it may start the next tween, which begins with the next frame. Cancelling a tween, or
+// removing its object, leaves everything as it is and calls nothing.
 #pragma once
 
 #include <cstdint>
@@ -12,8 +13,10 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
+#include "stage/clock.h"
 #include "stage/object.h"
 
 namespace stage {
@@ -31,7 +34,7 @@ struct Goal {
     std::optional<double> scaleY = {};
     std::optional<double> rotation = {};
     std::optional<double> alpha = {};
-    std::optional<double> fillX = {};  // these four: boxes with a pattern
+    std::optional<double> fillX = {};  // these three: boxes with a pattern
     std::optional<double> fillY = {};
     std::optional<double> fillRotation = {};
     std::optional<double> ownWidth = {};  // boxes and pictures
@@ -47,13 +50,14 @@ struct Pace {
 
 class Tweens;
 
-/** A running tween, as its owner sees it. Everything is harmless once it is over. */
+/** A tween, as who started it sees it. Everything is harmless once it is over. */
 class Tween {
   public:
     Tween() = default;
     void cancel();
     void pause();
     void resume();
+    /** True until it is over or cancelled, also while it is delayed or paused. */
     bool running() const;
 
   private:
@@ -62,19 +66,27 @@ class Tween {
     std::weak_ptr<Run> run_;
 };
 
+/** Runs the tweens of a stage. */
 class Tweens {
   public:
     using Done = std::function<void()>;
 
-    Tween start(const Ref<Object>& object, Goal goal, Pace pace, Done done = {});
+    explicit Tweens(const Clock& clock) : clock_(clock) {}
+
+    Tween start(const Ref<Object>& object, const Goal& goal, const Pace& pace, Done done = {});
     void cancel(const Ref<Object>& object);
     void cancel(std::string_view tag);
+    void pause(const Ref<Object>& object);
     void pause(std::string_view tag);
+    void resume(const Ref<Object>& object);
     void resume(std::string_view tag);
-    void advance(double milliseconds);
+    /** Moves everything to where it is by now. */
+    void advance();
+    /** How many are running. */
     int count() const;
 
   private:
+    const Clock& clock_;
     std::vector<std::shared_ptr<Tween::Run>> runs_;
 };
 

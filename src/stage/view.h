@@ -1,11 +1,26 @@
 // A thing that the player sees and uses. What a view starts here (tweens, timers, touches, buttons)
-// ends with the view, so a call can never reach one that is gone.
+// ends with the view, so a call can never reach one that is gone. A view may go in any of these calls.
+//
+//   class Lamp : public View {
+//     public:
+//       explicit Lamp(Stage& stage) : View(stage) {
+//           button(bulb_, [this] { blink_.every(500, [this] { bulb_->visible = !bulb_->visible; }, 10); });
+//       }
+//       ~Lamp() override { bulb_.remove(); }
+//
+//     private:
+//       Ref<Picture> bulb_ = stage_.root()->picture("graphics/brontell_recruit_lamp_01.png");
+//       Timer blink_{stage_.schedule};
+//   };
 #pragma once
 
 #include <functional>
 #include <memory>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
+#include "stage/signal.h"
 #include "stage/stage.h"
 
 namespace stage {
@@ -15,6 +30,7 @@ struct Press {
     double time = 100;  // milliseconds until it has sprung back, and acts
     Ease ease = Ease::linear;
     double pressed = 0.95;             // of its resting scale
+    Point rest = {};                   // that scale, if it may be pressed in mid-tween; else as it stands
     std::function<bool()> guard = {};  // asked first; false leaves the touch alone
     std::function<void()> down = {};   // when it is pressed, and again when the finger comes back in
     std::function<void()> up = {};     // when it is let go, or the finger leaves it
@@ -33,24 +49,32 @@ class View {
     using Act = std::function<void()>;
 
     Tween tween(const Ref<Object>& object, const Goal& goal, const Pace& pace, Act done = {});
-    /** A call later; it can be cancelled by the timer that is returned. */
-    std::shared_ptr<Timer> after(std::int64_t milliseconds, Act act);
-    std::shared_ptr<Timer> every(std::int64_t milliseconds, Act act, int times = 0);
+    /** A call later. One that is set anew or cancelled wants a field: `Timer blink_{stage_.schedule};` */
+    void after(std::int64_t milliseconds, Act act);
     TouchListener onTouch(const Ref<Object>& object, TouchFunction function);
     /** Pressed it shrinks; released inside its bounds it springs back and then acts. Released outside,
-        or cancelled, it only springs back. */
+        or cancelled, it only springs back. While it springs back to act, further presses do nothing. */
     void button(const Ref<Object>& object, Press press, Act act);
     void button(const Ref<Object>& object, Act act) { button(object, Press{}, std::move(act)); }
+    template <class... Args>
+    void listen(Signal<Args...>& signal, std::type_identity_t<std::function<void(Args...)>> listener) {
+        heard_.push_back(signal.listen(std::move(listener)));
+    }
     /** For calls that others keep: does nothing once the view is gone. */
     Act whileHere(Act act) const;
 
     Stage& stage_;
 
   private:
+    struct Button;
+    bool pressButton(Button& button, const Touch& touch);
+    void followButton(const std::shared_ptr<Button>& button, const Touch& touch);
+
     std::shared_ptr<bool> here_ = std::make_shared<bool>(true);
-    std::vector<std::weak_ptr<Timer>> timers_;
+    std::vector<Timer> timers_;
     std::vector<Tween> tweens_;
     std::vector<std::pair<std::weak_ptr<Object>, TouchListener>> touches_;
+    std::vector<std::shared_ptr<void>> heard_;
 };
 
 }  // namespace stage

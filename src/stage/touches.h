@@ -1,0 +1,39 @@
+// Who hears of which finger. The topmost object under it is asked first, then what lies beneath, until
+// one answers true; a group is asked after all that it holds. An object that holds a finger hears of it
+// alone. Objects and listeners may go, fingers may be taken or cancelled, while this goes on.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "stage/object.h"
+#include "stage/touch.h"
+
+namespace stage {
+
+class Touches {
+  public:
+    /** Asks the objects in `root`. A finger that didn't begin means nothing. */
+    void touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
+               std::int64_t time);
+    void cancelAll(const Ref<Group>& root, std::int64_t time);
+
+    void hold(const std::shared_ptr<Object>& object, std::int64_t finger);
+    void letGo(const Object& object, std::int64_t finger);
+
+  private:
+    struct Finger {
+        Touch touch;  // its latest phase
+        std::weak_ptr<Object> holder;
+    };
+    using Objects = std::vector<std::shared_ptr<Object>>;
+
+    static bool find(const std::shared_ptr<Object>& object, Point place, bool wanted, Objects& found);
+    static bool ask(Object& object, const Touch& touch);
+
+    std::map<std::int64_t, Finger> fingers_;
+};
+
+}  // namespace stage

@@ -1,0 +1,120 @@
+#include "stage/view.h"
+
+#include <algorithm>
+
+namespace stage {
+
+namespace {
+
+// How a button springs back that was not meant.
+const Pace springBack{.time = 30, .ease = Ease::inQuad};
+
+void call(const std::function<void()>& function) {
+    if (function) function();
+}
+
+}  // namespace
+
+struct View::Button {
+    Press press;
+    Act act;
+    std::shared_ptr<Object> object;
+    Point rest = {};          // its resting scales
+    std::int64_t finger = 0;  // the one that presses it
+    bool pressed = false;     // until that finger leaves the screen, or is taken
+    bool inside = false;      // the finger is within its bounds
+    bool acts = false;        // once it has sprung back
+    Tween back = {};
+
+    /** Tests the bounds that it has at rest, else a tap on its very edge would miss. */
+    bool contains(Point place) const {
+        const Point now{object->scaleX, object->scaleY};
+        object->scaleX = rest.x, object->scaleY = rest.y;
+        const bool within = object->bounds().contains(place);
+        object->scaleX = now.x, object->scaleY = now.y;
+        return within;
+    }
+};
+
+View::~View() {
+    *here_ = false;
+    for (auto& running : tweens_) running.cancel();
+    for (const auto& [object, listener] : touches_)
+        if (const auto touched = object.lock()) touched->offTouch(listener);
+}
+
+Tween View::tween(const Ref<Object>& object, const Goal& goal, const Pace& pace, Act done) {
+    std::erase_if(tweens_, [](const Tween& other) { return !other.running(); });
+    return tweens_.emplace_back(stage_.tweens.start(object, goal, pace, std::move(done)));
+}
+
+void View::after(std::int64_t milliseconds, Act act) {
+    std::erase_if(timers_, [](const Timer& timer) { return !timer.running(); });
+    timers_.emplace_back(stage_.schedule).after(milliseconds, std::move(act));
+}
+
+TouchListener View::onTouch(const Ref<Object>& object, TouchFunction function) {
+    std::erase_if(touches_, [](const auto& touch) { return touch.first.expired(); });
+    auto listener = touchListener(std::move(function));
+    if (object) object.shared()->onTouch(listener);
+    touches_.emplace_back(object.shared(), listener);
+    return listener;
+}
+
+void View::button(const Ref<Object>& object, Press press, Act act) {
+    const auto button = std::make_shared<Button>(std::move(press), std::move(act), object.shared());
+    onTouch(object, [this, button](const Touch& touch) {
+        if (touch.began()) return pressButton(*button, touch);
+        if (button->pressed && touch.finger == button->finger) followButton(button, touch);
+        return button->press.keeps;
+    });
+}
+
+bool View::pressButton(Button& button, const Touch& touch) {
+    const auto& press = button.press;
+    if (press.guard && !press.guard()) return false;
+    const bool taken = button.pressed && button.finger != touch.finger;
+    if (taken || (button.acts && button.back.running())) return press.keeps;
+
+    auto& object = *button.object;
+    if (press.rest.x != 0)
+        button.rest = press.rest;
+    else if (!button.pressed && !button.back.running())
+        button.rest = {object.scaleX, object.scaleY};
+    button.back.cancel();
+    button.finger = touch.finger;
+    button.pressed = button.inside = true;
+    object.scaleX = button.rest.x * press.pressed;
+    object.scaleY = button.rest.y * press.pressed;
+    object.hold(touch.finger);
+    call(press.down);
+    return press.keeps;
+}
+
+void View::followButton(const std::shared_ptr<Button>& button, const Touch& touch) {
+    const auto& press = button->press;
+    const bool wasInside =
+        std::exchange(button->inside, !touch.cancelled() && button->contains(touch.place()));
+    if (touch.over()) {
+        button->pressed = false;
+        button->acts = button->inside;
+        const Goal rest{.scaleX = button->rest.x, .scaleY = button->rest.y};
+        const Pace pace = button->acts ? Pace{.time = press.time, .ease = press.ease} : springBack;
+        button->back = tween(Ref(button->object), rest, pace, [button] {
+            if (button->acts) call(button->act);
+        });
+        // From here on the view may be gone.
+        if (button->acts) call(press.sound);
+        if (wasInside || button->inside) call(press.up);
+    } else if (button->inside != wasInside) {
+        call(button->inside ? press.down : press.up);
+    }
+}
+
+View::Act View::whileHere(Act act) const {
+    return [here = here_, act = std::move(act)] {
+        if (*here) act();
+    };
+}
+
+}  // namespace stage
