@@ -1,0 +1,270 @@
+// Draws the game's pictures from the sources in art/, and draws again only what changed.
+//
+//   artist                                draws everything into build/assets
+//   artist --only heads                   draws the sheets whose path holds "heads" (* stands for anything)
+//   artist --contact /tmp/look.png heads  draws them and puts all their frames on one picture, to look at
+//   artist --missing                      draws everything and tells which files of assets.tsv nobody drew
+//   yet artist --names src                    draws everything; fails when the source names a file that
+//   nobody drew
+//
+// --art and --out choose other folders than art and build/assets.
+
+#include <fnmatch.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <fcntl.h>
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <iostream>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "assets.h"
+#include "contact.h"
+#include "drawing.h"
+#include "names.h"
+#include "paint.h"
+#include "sources.h"
+#include "work.h"
+
+namespace artist {
+namespace {
+
+// Goes into every key: raise it when the same sources give other pictures than before.
+constexpr std::string_view edition = "1";
+
+struct Wishes {
+    std::filesystem::path art = "art", out = "build/assets", contact, source;
+    std::vector<std::string> only;
+    bool missing = false;
+};
+
+Wishes readWishes(const std::vector<std::string>& words) {
+    Wishes wishes;
+    for (size_t i = 0; i < words.size(); ++i) {
+        const auto next = [&] {
+            if (i + 1 == words.size()) throw Mistake(words[i] + " needs a word after it");
+            return words[++i];
+        };
+        if (words[i] == "--art")
+            wishes.art = next();
+        else if (words[i] == "--out")
+            wishes.out = next();
+        else if (words[i] == "--contact")
+            wishes.contact = next();
+        else if (words[i] == "--only")
+            wishes.only.push_back(next());
+        else if (words[i] == "--names")
+            wishes.source = next();
+        else if (words[i] == "--missing")
+            wishes.missing = true;
+        else if (words[i].starts_with("-"))
+            throw Mistake("artist doesn't know " + words[i]);
+        else
+            wishes.only.push_back(words[i]);
+    }
+    if (!wishes.contact.empty() && wishes.only.empty())
+        throw Mistake("--contact needs the sheets to show: artist --contact look.png heads");
+    wishes.art = std::filesystem::absolute(wishes.art).lexically_normal();
+    if (!wishes.art.has_filename()) wishes.art = wishes.art.parent_path();
+    return wishes;
+}
+
+bool wanted(const Wishes& wishes, const std::string& path) {
+    return wishes.only.empty() ||
+           std::any_of(wishes.only.begin(), wishes.only.end(), [&](const std::string& pattern) {
+               return ::fnmatch(("*" + pattern + "*").c_str(), path.c_str(), 0) == 0;
+           });
+}
+
+/** Two builds may want to draw at once: the second waits for the first. */
+class Turn {
+  public:
+    explicit Turn(const std::filesystem::path& folder) {
+        std::filesystem::create_directories(folder);
+        handle_ = ::open((folder / ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666);
+        if (handle_ < 0 || ::flock(handle_, LOCK_EX) != 0)
+            throw Mistake((folder / ".lock").string() + " can't be locked");
+    }
+    ~Turn() { ::close(handle_); }
+    Turn(const Turn&) = delete;
+    Turn& operator=(const Turn&) = delete;
+
+  private:
+    int handle_ = -1;
+};
+
+/** Everything that the last full run read, by size and time: when none of it changed, there's nothing to do.
+ */
+std::string stampOf(const Wishes& wishes) {
+    Key key;
+    std::vector<std::string> files;
+    const auto note = [&](const std::filesystem::path& file) {
+        const auto time = std::filesystem::last_write_time(file).time_since_epoch().count();
+        files.push_back(file.string() + ' ' + std::to_string(std::filesystem::file_size(file)) + ' ' +
+                        std::to_string(time));
+    };
+    for (const std::filesystem::path& root : {wishes.art, wishes.source}) {
+        if (root.empty()) continue;
+        for (auto at = std::filesystem::recursive_directory_iterator(root);
+             at != std::filesystem::recursive_directory_iterator(); ++at) {
+            if (at->path().filename() == "node_modules")
+                at.disable_recursion_pending();
+            else if (at->is_regular_file())
+                note(at->path());
+        }
+    }
+    note("/proc/self/exe");
+    std::sort(files.begin(), files.end());
+    for (const std::string& file : files) key.add(file);
+    return key.text();
+}
+
+void paintSheet(const Asset& asset, const std::vector<std::string>& frames,
+                const std::filesystem::path& file) {
+    Picture picture(asset.columns * asset.cellWidth() * asset.scale,
+                    asset.rows() * asset.cellHeight() * asset.scale);
+    for (int i = 0; i < asset.count; ++i) {
+        const std::string& svg = frames[static_cast<size_t>(i)];
+        if (svg.empty()) continue;
+        const int x = i % asset.columns * asset.cellWidth() + asset.border;
+        const int y = i / asset.columns * asset.cellHeight() + asset.border;
+        const double k = asset.scale;
+        picture.draw(svg, {x * k, y * k, asset.width * k, asset.height * k}, k);
+    }
+    picture.save(file);
+}
+
+const Asset& assetOf(const Assets& assets, const SheetSource& sheet) {
+    const auto found = assets.find(sheet.path);
+    if (found == assets.end())
+        throw Mistake(sheet.document->place(sheet.node), "assets.tsv doesn't list '" + sheet.path + "'");
+    const Asset& asset = found->second;
+    if (!asset.drawn())
+        throw Mistake(sheet.document->place(sheet.node), "'" + sheet.path + "' isn't a picture");
+    if (asset.width == 0 || asset.height == 0)
+        throw Mistake(asset.place, "'" + sheet.path + "' has no size yet: fill in frame_w and frame_h");
+    return asset;
+}
+
+void drawSheet(const Sources& sources, const Assets& assets, const SheetSource& sheet, const Cache& cache,
+               const std::filesystem::path& out) {
+    const Asset& asset = assetOf(assets, sheet);
+    const std::vector<std::string> frames = drawFrames(sources, sheet, asset);
+    Key key;
+    key.add(edition);
+    for (int number : {asset.width, asset.height, asset.columns, asset.border, asset.scale})
+        key.add(std::to_string(number));
+    for (const std::string& frame : frames) key.add(frame);
+    cache.provide(key.text(), out / asset.path,
+                  [&](const std::filesystem::path& file) { paintSheet(asset, frames, file); });
+}
+
+nlohmann::json described(const Asset& asset) {
+    nlohmann::json names = nlohmann::json::array();
+    for (const NamedRow& row : asset.names) names.push_back({row.name, row.first, row.count});
+    return {{"frame", {asset.width, asset.height}},
+            {"count", asset.count},
+            {"columns", asset.columns},
+            {"border", asset.border},
+            {"scale", asset.scale},
+            {"names", names}};
+}
+
+void report(const std::vector<std::string>& faults) {
+    for (const std::string& fault : faults) std::cerr << fault << '\n';
+    if (!faults.empty()) std::cerr << faults.size() << (faults.size() == 1 ? " mistake\n" : " mistakes\n");
+}
+
+int run(const Wishes& wishes) {
+    const auto start = std::chrono::steady_clock::now();
+    const Turn turn(wishes.out);
+    const bool full = wishes.only.empty();
+    const std::filesystem::path stampFile = wishes.out / ".stamp";
+    const std::string stamp = full ? stampOf(wishes) : "";
+    if (full && !wishes.missing && std::filesystem::exists(stampFile) && readFile(stampFile) == stamp)
+        return 0;
+
+    const char* shared = std::getenv("ARTIST_CACHE");
+    const Cache cache(shared && *shared ? shared : wishes.out.parent_path() / "art-cache");
+    std::filesystem::create_directories(cache.folder());
+    const Assets assets = readAssets(wishes.art / "assets.tsv", "art/assets.tsv");
+    const Sources sources(wishes.art, cache.folder());
+    std::vector<std::string> faults = sources.faults();
+
+    std::vector<const SheetSource*> sheets;
+    std::map<std::string, const SheetSource*> drawn;
+    for (const SheetSource& sheet : sources.sheets()) {
+        const auto [before, fresh] = drawn.emplace(sheet.path, &sheet);
+        if (!fresh)
+            faults.push_back(sheet.document->place(sheet.node).text() + ": '" + sheet.path +
+                             "' is drawn in " + before->second->document->place(before->second->node).text() +
+                             " too");
+        else if (wanted(wishes, sheet.path))
+            sheets.push_back(&sheet);
+    }
+    // The largest first, so that no core is left with one of them at the end.
+    std::stable_sort(sheets.begin(), sheets.end(), [&](const SheetSource* a, const SheetSource* b) {
+        const auto area = [&](const SheetSource* sheet) {
+            const auto found = assets.find(sheet->path);
+            return found == assets.end() ? 0
+                                         : found->second.width * found->second.height * found->second.count;
+        };
+        return area(a) > area(b);
+    });
+    std::vector<std::function<void()>> work;
+    for (const SheetSource* sheet : sheets)
+        work.emplace_back([&, sheet] { drawSheet(sources, assets, *sheet, cache, wishes.out); });
+    for (std::string& fault : doAll(work)) faults.push_back(std::move(fault));
+
+    nlohmann::json list = {{"pictures", nlohmann::json::object()},
+                           {"sounds", nlohmann::json::object()},
+                           {"fonts", nlohmann::json::object()}};
+    for (const auto& [path, asset] : assets)
+        if (asset.drawn() && drawn.contains(path) && std::filesystem::exists(wishes.out / path))
+            list["pictures"][path] = described(asset);
+    replaceFile(wishes.out / "assets.json", list.dump(1));
+
+    std::set<std::string> made;
+    for (const auto& group : list)
+        for (const auto& [path, rest] : group.items()) made.insert(path);
+    if (wishes.missing)
+        for (const auto& [path, asset] : assets)
+            if (!made.contains(path)) std::cout << "nobody made " << path << '\n';
+    if (!wishes.source.empty())
+        for (std::string& fault : unmadeNames(wishes.source, assets, made))
+            faults.push_back(std::move(fault));
+    if (!wishes.contact.empty()) {
+        std::vector<const Asset*> shown;
+        for (const SheetSource* sheet : sheets)
+            if (made.contains(sheet->path)) shown.push_back(&assets.find(sheet->path)->second);
+        std::sort(shown.begin(), shown.end(),
+                  [](const Asset* a, const Asset* b) { return a->path < b->path; });
+        contactSheet(sources, shown, wishes.out, wishes.contact);
+    }
+
+    std::sort(faults.begin(), faults.end());
+    faults.erase(std::unique(faults.begin(), faults.end()), faults.end());
+    report(faults);
+    if (full && faults.empty()) {
+        cache.tidy();
+        replaceFile(stampFile, stamp);
+    }
+    const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+    std::cout << sheets.size() << " sheets in " << std::round(time.count() * 10) / 10 << " s\n";
+    return faults.empty() ? 0 : 1;
+}
+
+}  // namespace
+}  // namespace artist
+
+int main(int count, char** words) {
+    try {
+        return artist::run(artist::readWishes({words + 1, words + count}));
+    } catch (const std::exception& fault) {
+        std::cerr << fault.what() << '\n';
+        return 1;
+    }
+}
