@@ -7,10 +7,10 @@
 //   audio.play(audio.stream("music/factory_02v02-22k.mp3"), {.loops = -1});
 #pragma once
 
-#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace stage {
 
@@ -63,9 +63,20 @@ class Audio {
 
   private:
     struct Channel;
-    struct Device;
+    struct Mixer;
+
+    SoundRef open(std::string_view path, bool streams);
+    int freeChannel();
+    void silence(Channel& channel);
+    void louden(Channel& channel);
+    /** Does it to one channel that plays, or to all of them. */
+    template <class Act>
+    void each(int channel, Act act);
+
     std::string assets_;
-    std::unique_ptr<Device> device_;
+    std::shared_ptr<Mixer> mixer_;  // none without a device
+    std::vector<Channel> list_;     // channel 1 is the first
+    int latest_ = 0;                // the one that was given out last
 };
 
 }  // namespace stage

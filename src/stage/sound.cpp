@@ -1,0 +1,261 @@
+#include "stage/sound.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <filesystem>
+#include <utility>
+
+namespace stage {
+
+namespace {
+
+constexpr int rate = 44100;
+constexpr int buffer = 1024;  // samples; 23 ms
+
+/** The game names its sounds ".mp3"; the build makes Ogg files of the same stem. */
+std::string soundFile(const std::string& assets, std::string_view path) {
+    return (std::filesystem::path(assets) / path).replace_extension(".ogg").string();
+}
+
+/** Milliseconds of an Ogg file: its last page tells how many samples there are. 0 when it isn't one. */
+double lengthOf(const std::string& file) {
+    std::size_t size = 0;
+    const std::unique_ptr<void, decltype(&SDL_free)> data(SDL_LoadFile(file.c_str(), &size), SDL_free);
+    if (!data) return 0;
+    const std::string_view bytes(static_cast<const char*>(data.get()), size);
+    const auto head = bytes.find("\x01vorbis");
+    const auto page = bytes.rfind("OggS");
+    if (head == bytes.npos || head + 16 > size || page + 14 > size) return 0;
+    std::uint32_t perSecond = 0;
+    std::int64_t samples = 0;
+    std::memcpy(&perSecond, &bytes[head + 12], sizeof perSecond);
+    std::memcpy(&samples, &bytes[page + 6], sizeof samples);
+    return perSecond > 0 ? 1000.0 * static_cast<double>(samples) / perSecond : 0;
+}
+
+/** A loudness on its way to another. */
+class Ramp {
+  public:
+    void go(double to, double milliseconds) {
+        to_ = to;
+        speed_ = (to - now_) / std::max(milliseconds, 1e-9);
+        if (milliseconds <= 0) now_ = to;
+    }
+    void advance(double milliseconds) {
+        const double left = to_ - now_;
+        const double step = speed_ * milliseconds;
+        now_ = std::abs(step) < std::abs(left) ? now_ + step : to_;
+    }
+    double now() const { return now_; }
+    bool moving() const { return now_ != to_; }
+
+  private:
+    double now_ = 1;
+    double to_ = 1;
+    double speed_ = 0;
+};
+
+}  // namespace
+
+/** The open audio device. It closes after the last sound that needs it. */
+struct Audio::Mixer {
+    bool open = Mix_OpenAudio(rate, MIX_DEFAULT_FORMAT, 2, buffer) == 0;
+
+    Mixer() {
+        if (open) Mix_AllocateChannels(channels + 1);  // its channel 0 is unused, so that the numbers agree
+    }
+    ~Mixer() {
+        if (open) Mix_CloseAudio();
+    }
+};
+
+/** Without a device it has a length, but neither effect nor music. */
+struct Sound {
+    std::shared_ptr<void> mixer;
+    double length = 0;
+    bool streams = false;
+    double position = 0;  // of music, where it was stopped
+    Mix_Chunk* effect = nullptr;
+    Mix_Music* music = nullptr;
+
+    ~Sound() {
+        if (effect) Mix_FreeChunk(effect);
+        if (music) Mix_FreeMusic(music);
+    }
+};
+
+struct Audio::Channel {
+    int number;
+    SoundRef sound;   // while it plays
+    double left = 0;  // milliseconds of this run
+    int loops = 0;    // runs to come; -1 is for ever
+    bool paused = false;
+    bool stops = false;  // at the end of its fade
+    Ramp volume;         // as set by the game
+    Ramp fade;           // in or out
+};
+
+Audio::Audio(std::string assets, bool device) : assets_(std::move(assets)) {
+    if (device) mixer_ = std::make_shared<Mixer>();
+    if (mixer_ && !mixer_->open) mixer_.reset();
+    for (int number = 1; number <= channels; number++) list_.push_back({.number = number});
+}
+
+Audio::~Audio() {
+    stop(0);
+}
+
+SoundRef Audio::load(std::string_view path) {
+    return open(path, false);
+}
+SoundRef Audio::stream(std::string_view path) {
+    return open(path, true);
+}
+
+SoundRef Audio::open(std::string_view path, bool streams) {
+    const auto file = soundFile(assets_, path);
+    const auto sound = std::make_shared<Sound>(mixer_, lengthOf(file), streams);
+    if (sound->length <= 0) return nullptr;
+    if (mixer_ && streams) sound->music = Mix_LoadMUS(file.c_str());
+    if (mixer_ && !streams) sound->effect = Mix_LoadWAV(file.c_str());
+    return sound;
+}
+
+int Audio::play(const SoundRef& sound, Play how) {
+    if (!sound) return 0;
+    const int number = sound->streams ? musicChannel : how.channel > 0 ? how.channel : freeChannel();
+    if (number < 1 || number > channels) return 0;
+    stop(number);
+
+    auto& channel = list_[number - 1];
+    channel.sound = sound;
+    channel.left = sound->length - sound->position;
+    channel.loops = how.loops;
+    channel.fade.go(how.fadeIn > 0 ? 0 : 1, 0);
+    channel.fade.go(1, how.fadeIn);
+    louden(channel);
+    if (sound->effect) Mix_PlayChannel(number, sound->effect, how.loops);
+    if (sound->music) {
+        Mix_PlayMusic(sound->music, how.loops < 0 ? -1 : how.loops + 1);
+        if (sound->position > 0) Mix_SetMusicPosition(sound->position / 1000);
+    }
+    return number;
+}
+
+/** Goes round, so that the last breath of a sound isn't cut by the next one. */
+int Audio::freeChannel() {
+    for (int tried = 1; tried < channels; tried++) {
+        latest_ = latest_ < channels ? std::max(latest_, musicChannel) + 1 : musicChannel + 1;
+        if (!playing(latest_)) return latest_;
+    }
+    return 0;
+}
+
+void Audio::rewind(const SoundRef& music) {
+    if (!music) return;
+    music->position = 0;
+    for (auto& channel : list_) {
+        if (channel.sound != music) continue;
+        channel.left = music->length;
+        if (music->music) Mix_SetMusicPosition(0);
+    }
+}
+
+void Audio::silence(Channel& channel) {
+    const auto sound = std::exchange(channel.sound, nullptr);
+    const bool early = channel.left > 0;  // else the device may still have the last of it to play
+    if (sound->streams) sound->position = early ? sound->length - channel.left : 0;
+    if (sound->effect && early) Mix_HaltChannel(channel.number);
+    if (sound->music) Mix_HaltMusic();
+    channel.paused = channel.stops = false;
+    channel.fade.go(1, 0);
+}
+
+void Audio::louden(Channel& channel) {
+    if (!mixer_) return;
+    const int loudness =
+        static_cast<int>(std::lround(channel.volume.now() * channel.fade.now() * MIX_MAX_VOLUME));
+    if (channel.sound && channel.sound->music)
+        Mix_VolumeMusic(loudness);
+    else
+        Mix_Volume(channel.number, loudness);
+}
+
+template <class Act>
+void Audio::each(int channel, Act act) {
+    for (auto& one : list_)
+        if (channel == 0 || channel == one.number) act(one);
+}
+
+void Audio::stop(int channel) {
+    each(channel, [this](Channel& one) {
+        if (one.sound) silence(one);
+    });
+}
+
+void Audio::pause(int channel) {
+    each(channel, [](Channel& one) {
+        if (!one.sound) return;
+        one.paused = true;
+        if (one.sound->effect) Mix_Pause(one.number);
+        if (one.sound->music) Mix_PauseMusic();
+    });
+}
+
+void Audio::resume(int channel) {
+    each(channel, [](Channel& one) {
+        if (!one.sound) return;
+        one.paused = false;
+        if (one.sound->effect) Mix_Resume(one.number);
+        if (one.sound->music) Mix_ResumeMusic();
+    });
+}
+
+void Audio::volume(int channel, double volume) {
+    fade(channel, volume, 0);
+}
+
+double Audio::volume(int channel) const {
+    return channel < 1 || channel > channels ? 0 : list_[channel - 1].volume.now();
+}
+
+void Audio::fade(int channel, double volume, double milliseconds) {
+    each(channel, [&](Channel& one) {
+        one.volume.go(std::clamp(volume, 0.0, 1.0), milliseconds);
+        louden(one);
+    });
+}
+
+void Audio::fadeOut(int channel, double milliseconds) {
+    each(channel, [&](Channel& one) {
+        if (!one.sound) return;
+        one.fade.go(0, milliseconds);
+        one.stops = true;
+    });
+}
+
+bool Audio::playing(int channel) const {
+    return channel >= 1 && channel <= channels && list_[channel - 1].sound != nullptr;
+}
+
+void Audio::advance(double milliseconds) {
+    for (auto& channel : list_) {
+        if (channel.volume.moving() || channel.fade.moving()) {
+            channel.volume.advance(milliseconds);
+            channel.fade.advance(milliseconds);
+            louden(channel);
+        }
+        if (!channel.sound || channel.paused) continue;
+        const double length = channel.sound->length;
+        channel.left -= milliseconds;
+        for (; channel.left <= 0 && channel.loops != 0; channel.left += length)
+            if (channel.loops > 0) channel.loops--;
+        if (channel.left <= 0 || (channel.stops && !channel.fade.moving())) silence(channel);
+    }
+}
+
+}  // namespace stage
