@@ -213,10 +213,13 @@ class Drawer {
         out_ += "</g>";
     }
 
-    /** A parameter's value: what the drawing gives, else the part's own default. */
+    /** A parameter's value: what the drawing gives; where it gives none or an empty one, the part's own. */
     Value given(const Part& part, pugi::xml_attribute parameter, pugi::xml_attribute attribute,
                 const Scope& own, const Scope& scope) const {
-        if (attribute) return argument(attribute.value(), scope);
+        if (attribute) {
+            const Value value = argument(attribute.value(), scope);
+            if (!value.text().empty()) return value;
+        }
         return placed(*part.document, part.node, [&] { return argument(parameter.value(), own); });
     }
 
@@ -229,6 +232,7 @@ class Drawer {
     }
 
     void icon(pugi::xml_node node, const Scope& scope) {
+        onlyKnows(node, "name size x y scale sx sy rotate opacity flip stands tint silhouette");
         const std::string name = read(node, "name", "", scope);
         if (name.empty() || name == "none") return;
         std::string body = sources_.icons().body(name);
@@ -238,8 +242,9 @@ class Drawer {
         if (!tint.empty()) body = tinted(body, tint);
         open(node, scope, number(node, "size", 100, scope) / std::max(box.w, box.h));
         const bool flipped = Value(read(node, "flip", "no", scope)).truth();
+        const bool stands = Value(read(node, "stands", "no", scope)).truth();
         out_ += "<g transform=\"scale(" + std::string(flipped ? "-1" : "1") + " 1)translate(" +
-                written(-box.x - box.w / 2) + ' ' + written(-box.y - box.h / 2) + ")\"";
+                written(-box.x - box.w / 2) + ' ' + written(-box.y - (stands ? box.h : box.h / 2)) + ")\"";
         const std::string mark = nextMark();
         if (!silhouette.empty()) {
             out_ += " filter=\"url(#" + mark + "shape)\"><filter id=\"" + mark +
@@ -251,6 +256,7 @@ class Drawer {
 
     /** A picture of `fromw` by `fromh` stretched to `w` by `h`; an `edge` all round keeps its size. */
     void nine(const Document& document, pugi::xml_node node, const Scope& scope) {
+        onlyKnows(node, "fromw fromh w h edge x y scale sx sy rotate opacity");
         const double fromW = number(node, "fromw", 100, scope), fromH = number(node, "fromh", 100, scope);
         const double w = number(node, "w", fromW, scope), h = number(node, "h", fromH, scope);
         const double edge = number(node, "edge", 20, scope);
@@ -323,6 +329,8 @@ class Drawer {
 };
 
 void Drawer::words(const std::string& text, const pugi::xml_node node, const Scope& scope) {
+    onlyKnows(node,
+              "size fill outline outline-width font anchor fit lines spacing x y scale sx sy rotate opacity");
     Style style{number(node, "size", 30, scope),
                 number(node, "fit", 0, scope),
                 0,
@@ -416,50 +424,51 @@ std::vector<std::string> drawFrames(const Sources& sources, const SheetSource& s
     std::vector<FrameSource> found;
     bool loose = false;
     unfold(sources, document, sheet.node, scope, [&](pugi::xml_node node, const Scope& inner) {
-        if (std::string_view(node.name()) == "frame")
+        if (std::string_view(node.name()) == "frame") {
+            onlyKnows(node, "name");
             found.push_back({fill(node.attribute("name").value(), inner, sources.knowledge()).text(), node,
                              inner.flat()});
-        else if (node.type() == pugi::node_element)
-            loose = true;
-    });
-    if (loose && !found.empty())
-        throw Mistake(document.place(sheet.node),
-                      "a sheet holds frames, or one picture without <frame>, not both");
-    if (loose) found.push_back({"", sheet.node, scope.flat()});
-
-    std::vector<std::string> frames(static_cast<size_t>(asset.count));
-    std::map<std::string, int> drawn;
-    int next = 0;
-    for (const FrameSource& frame : found)
-        placed(document, frame.node, [&] {
-            const size_t number = frameNumber(asset, frame.name, drawn, next);
-            if (number >= frames.size())
-                throw Mistake(asset.path + " has only " + std::to_string(asset.count) + " frames");
-            if (!frames[number].empty())
-                throw Mistake("frame " + std::to_string(number + 1) + " of " + asset.path +
-                              " is drawn twice");
-            Drawer drawer(sources);
-            drawer.content(document, frame.node, frame.scope);
-            frames[number] = opened(asset) + drawer.take() + "</svg>";
-            next = static_cast<int>(number) + 1;
+            else if (node.type() == pugi::node_element) loose = true;
         });
-    const std::string missing = missingFrames(asset, frames);
-    if (!missing.empty()) throw Mistake(document.place(sheet.node), asset.path + " lacks frames: " + missing);
-    return frames;
+        if (loose && !found.empty())
+            throw Mistake(document.place(sheet.node),
+                          "a sheet holds frames, or one picture without <frame>, not both");
+        if (loose) found.push_back({"", sheet.node, scope.flat()});
+
+        std::vector<std::string> frames(static_cast<size_t>(asset.count));
+        std::map<std::string, int> drawn;
+        int next = 0;
+        for (const FrameSource& frame : found)
+            placed(document, frame.node, [&] {
+                const size_t number = frameNumber(asset, frame.name, drawn, next);
+                if (number >= frames.size())
+                    throw Mistake(asset.path + " has only " + std::to_string(asset.count) + " frames");
+                if (!frames[number].empty())
+                    throw Mistake("frame " + std::to_string(number + 1) + " of " + asset.path +
+                                  " is drawn twice");
+                Drawer drawer(sources);
+                drawer.content(document, frame.node, frame.scope);
+                frames[number] = opened(asset) + drawer.take() + "</svg>";
+                next = static_cast<int>(number) + 1;
+            });
+        const std::string missing = missingFrames(asset, frames);
+        if (!missing.empty())
+            throw Mistake(document.place(sheet.node), asset.path + " lacks frames: " + missing);
+        return frames;
 }
 
 std::string labelled(const Sources& sources, const std::string& text, double x, double y, double size,
                      double fit) {
-    pugi::xml_document note;
-    pugi::xml_node node = note.append_child("words");
-    node.append_attribute("x") = x;
-    node.append_attribute("y") = y;
-    node.append_attribute("size") = size;
-    node.append_attribute("fit") = fit;
-    node.append_attribute("fill") = "#2b211a";
-    Drawer drawer(sources);
-    drawer.words(text, node, Scope());
-    return drawer.take();
+        pugi::xml_document note;
+        pugi::xml_node node = note.append_child("words");
+        node.append_attribute("x") = x;
+        node.append_attribute("y") = y;
+        node.append_attribute("size") = size;
+        node.append_attribute("fit") = fit;
+        node.append_attribute("fill") = "#2b211a";
+        Drawer drawer(sources);
+        drawer.words(text, node, Scope());
+        return drawer.take();
 }
 
 }  // namespace artist

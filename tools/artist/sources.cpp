@@ -27,6 +27,7 @@ Value worked(const std::string& text, const Scope& scope, const Knowledge& knowl
 
 void eachRow(const Sources& sources, const Document& document, pugi::xml_node node, const Scope& scope,
              const Act& act) {
+    onlyKnows(node, "row from to where");
     const Knowledge& knowledge = sources.knowledge();
     const Table& table = sources.table(fill(node.attribute("row").value(), scope, knowledge).text());
     const auto limit = [&](const char* name) {
@@ -50,6 +51,7 @@ void eachRow(const Sources& sources, const Document& document, pugi::xml_node no
 
 void repeat(const Sources& sources, const Document& document, pugi::xml_node node, const Scope& scope,
             const Act& act) {
+    onlyKnows(node, "times as");
     const Value times = worked(node.attribute("times").value(), scope, sources.knowledge());
     if (!times.isNumber() || times.number() > 10000) throw Mistake("<repeat> needs times=\"...\", a number");
     for (int i = 0; i < times.number(); ++i) {
@@ -61,6 +63,14 @@ void repeat(const Sources& sources, const Document& document, pugi::xml_node nod
 
 }  // namespace
 
+void onlyKnows(pugi::xml_node node, std::string_view attributes) {
+    for (const pugi::xml_attribute attribute : node.attributes())
+        if ((" " + std::string(attributes) + " ").find(" " + std::string(attribute.name()) + " ") ==
+            std::string::npos)
+            throw Mistake("<" + std::string(node.name()) + "> has no '" + attribute.name() + "'; it knows " +
+                          std::string(attributes));
+}
+
 void unfold(const Sources& sources, const Document& document, pugi::xml_node parent, const Scope& outer,
             const Act& act) {
     Scope scope(&outer);
@@ -71,6 +81,7 @@ void unfold(const Sources& sources, const Document& document, pugi::xml_node par
             if (name == "each") return eachRow(sources, document, node, scope, act);
             if (name == "repeat") return repeat(sources, document, node, scope, act);
             if (name == "if") {
+                onlyKnows(node, "test");
                 if (worked(node.attribute("test").value(), scope, knowledge).truth())
                     unfold(sources, document, node, scope, act);
                 return;

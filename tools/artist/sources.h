@@ -78,6 +78,9 @@ using Act = std::function<void(pugi::xml_node, const Scope&)>;
 void unfold(const Sources& sources, const Document& document, pugi::xml_node parent, const Scope& scope,
             const Act& act);
 
+/** Complains about attributes that an element of ours doesn't have: mostly they are slips of the pen. */
+void onlyKnows(pugi::xml_node node, std::string_view attributes);
+
 /** Runs `work`; a Mistake in it that has no place yet gets that of the node. */
 template <class Work>
 auto placed(const Document& document, pugi::xml_node node, Work work) {
