@@ -251,7 +251,8 @@ class Drawer {
                     "shape\" color-interpolation-filters=\"sRGB\"><feFlood flood-color=\"" + silhouette +
                     "\"/><feComposite in2=\"SourceAlpha\" operator=\"in\"/></filter";
         }
-        out_ += '>' + withOwnNames(std::move(body), mark) + "</g></g>";
+        // Some icons draw beyond their ground and count on being cut there.
+        out_ += "><svg width=\"128\" height=\"128\">" + withOwnNames(std::move(body), mark) + "</svg></g></g>";
     }
 
     /** A picture of `fromw` by `fromh` stretched to `w` by `h`; an `edge` all round keeps its size. */
