@@ -10,6 +10,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,15 +30,16 @@ class Sprite;
 class Box;
 class Text;
 class Painter;
+class Font;
+struct Glyph;
 
 enum class Blend { normal, add, screen };
 
 class Object : public std::enable_shared_from_this<Object> {
   public:
+    static std::shared_ptr<Object> nobody();
     virtual ~Object() = default;
     Object(const Object&) = delete;
-    Object& operator=(const Object&) = delete;
-    static std::shared_ptr<Object> nobody();
 
     // The place of the anchor, in the parent's units.
     double x = 0;
@@ -59,11 +61,12 @@ class Object : public std::enable_shared_from_this<Object> {
     void scale(double both) { scaleX = scaleY = both; }
     void anchor(double ax, double ay) { anchorX = ax, anchorY = ay; }
 
-    /** Its own size, before any scale; a group's is that of what it holds. */
+    /** Its own size, before any scale; a group's is that of what it shows. */
     virtual double width() const = 0;
     virtual double height() const = 0;
     /** The upright area that it covers on the screen. */
     Bounds bounds() const;
+    /** Own places are counted from the anchor; in a group, from its origin. */
     Point toScreen(Point own) const;
     Point fromScreen(Point screen) const;
 
@@ -90,8 +93,23 @@ class Object : public std::enable_shared_from_this<Object> {
 
   protected:
     Object() = default;
+    Object& operator=(const Object&) = default;
+
+    /** From its own units to those of its group. */
+    Transform transform() const { return Transform::of({x, y}, scaleX, scaleY, rotation); }
+    /** Its own area, around the anchor. */
+    Bounds area() const;
+    /** The same object as one that was removed. */
+    template <class T>
+    static std::shared_ptr<T> lost(std::shared_ptr<T> object) {
+        object->removed_ = true;
+        object->visible = false;
+        return object;
+    }
 
   private:
+    template <class T>
+    friend class Ref;
     friend class Group;
     friend class Stage;
     friend class Painter;
@@ -99,6 +117,9 @@ class Object : public std::enable_shared_from_this<Object> {
 
     /** Draws the object itself; place, scale, alpha and tint are the painter's state by then. */
     virtual void draw(Painter& painter) const = 0;
+    /** What it covers, seen through `from`. Nothing when it is an empty group. */
+    virtual std::optional<Bounds> covers(const Transform& from) const { return from(area()); }
+    Transform onScreen() const;
 
     Stage* stage_ = nullptr;
     std::weak_ptr<Group> parent_;
@@ -139,6 +160,7 @@ class Group : public Object {
   protected:
     Group() = default;
     void draw(Painter& painter) const override;
+    std::optional<Bounds> covers(const Transform& from) const override;
 
   private:
     friend class Object;
@@ -148,6 +170,7 @@ class Group : public Object {
 
     template <class T>
     Ref<T> adopt(std::shared_ptr<T> child);
+    void take(const Object& child);
 
     std::vector<std::shared_ptr<Object>> children_;
 };
@@ -164,6 +187,7 @@ class Clip : public Group {
 
   protected:
     void draw(Painter& painter) const override;
+    std::optional<Bounds> covers(const Transform& from) const override;
 
   private:
     friend class Group;
@@ -220,6 +244,7 @@ class Sprite : public Object {
     friend class Group;
     friend class Stage;
     Sprite() = default;
+    const Row* row() const;
     void advance(double milliseconds);
 
     Frames frames_;
@@ -237,7 +262,8 @@ class Box : public Object {
     double ownWidth = 0;
     double ownHeight = 0;
     double corner = 0;  // radius of its round corners
-    // The pattern's place as a share of one tile, its size against the file's, its turn in degrees.
+    // The pattern's place as a share of one tile, the size of a tile as a share of the box (0.25: four
+    // tiles fill it), its turn in degrees.
     double fillX = 0;
     double fillY = 0;
     double fillScaleX = 1;
@@ -283,11 +309,18 @@ class Text : public Object {
     Text() = default;
     void layOut();
 
-    struct Glyph;
-    std::shared_ptr<const struct Font> font_;
+    /** A letter on its line; `x` is in the font's units. */
+    struct Place {
+        const Glyph* glyph;
+        double x;
+        int line;
+    };
+
+    std::shared_ptr<Font> font_;
     std::string letters_;
     double size_ = 0;
-    std::vector<double> lineWidths_;
+    std::vector<Place> places_;
+    std::vector<double> lines_;  // their widths
 };
 
 /** A number as the game prints it: 12450, 0.5. */

@@ -38,10 +38,12 @@ class Ref {
     }
 
   private:
-    /** Takes whatever is told to an object that doesn't exist; each call finds it as new. */
+    /** Takes whatever is told to an object that doesn't exist; each call finds it as new: removed, and
+        not visible. */
     static T* nobody() {
-        static std::shared_ptr<T> none;
-        none = T::nobody();
+        static const auto fresh = T::nobody();
+        static const auto none = T::nobody();
+        *none = *fresh;
         return none.get();
     }
 

@@ -7,9 +7,18 @@
 #include <string_view>
 #include <vector>
 
+#include "stage/geometry.h"
+
 namespace stage {
 
 class Texture;
+
+/** What the drawings call a frame, or several in a row. */
+struct FrameName {
+    std::string name;
+    int first = 1;
+    int count = 1;
+};
 
 /** A picture file and how it is cut. Its sizes are those of the game, not of the file. */
 struct Sheet {
@@ -19,11 +28,15 @@ struct Sheet {
     double frameHeight = 0;
     int count = 1;
     int columns = 1;
-    double border = 0;
-    std::vector<std::string> names;  // of its frames, in order; may be empty
+    double border = 0;     // free units around every frame
+    double fileWidth = 0;  // of the whole file, in the game's units
+    double fileHeight = 0;
+    std::vector<FrameName> names;
 
     /** False when the file is missing, broken or of another size than expected. */
-    bool usable() const { return texture != nullptr; }
+    bool usable() const;
+    /** The place of a frame within the file, from 0 to 1. */
+    Bounds frame(int number) const;
 };
 using SheetRef = std::shared_ptr<const Sheet>;
 
@@ -41,9 +54,10 @@ struct Row {
 class Frames {
   public:
     Frames() = default;
-    /** All frames of a sheet by the names that the drawings gave them, else by their numbers. */
     explicit Frames(const SheetRef& sheet) { add(sheet); }
 
+    /** All frames of a sheet, by the names that the drawings gave them, else by their numbers. The first
+        sheet of a list also gives a row "" of all its frames. */
     Frames& add(const SheetRef& sheet);
     /** Replaces a row of the same name. */
     Frames& add(Row row);

@@ -80,6 +80,7 @@ class Stage {
   private:
     friend class Object;
     friend class Group;
+    friend class Sprite;
     friend class Painter;
     friend class Touches;
     struct Inner;

@@ -1,0 +1,181 @@
+#include "stage/canvas.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+
+namespace stage {
+
+namespace {
+
+template <class Change>
+void eachPixel(SDL_Surface& pixels, Change change) {
+    for (int y = 0; y < pixels.h; ++y) {
+        auto* row = reinterpret_cast<Uint32*>(static_cast<Uint8*>(pixels.pixels) + y * pixels.pitch);
+        for (int x = 0; x < pixels.w; ++x) row[x] = change(row[x], x, y);
+    }
+}
+
+Uint32 channel(Uint32 pixel, int shift) {
+    return (pixel >> shift) & 255;
+}
+
+/** What was drawn on transparency is multiplied by its alpha; files and the renderer in memory want it
+    plain. */
+void divideByAlpha(SDL_Surface& pixels) {
+    eachPixel(pixels, [](Uint32 p, int, int) {
+        const Uint32 a = p >> 24;
+        if (a == 0 || a == 255) return p;
+        const auto by = [&](int shift) {
+            return std::min<Uint32>(255, (channel(p, shift) * 255 + a / 2) / a) << shift;
+        };
+        return (a << 24) | by(16) | by(8) | by(0);
+    });
+}
+
+/** Each brightens the other. */
+void brighten(SDL_Surface& below, const SDL_Surface& light) {
+    eachPixel(below, [&](Uint32 p, int x, int y) {
+        const auto* row =
+            reinterpret_cast<const Uint32*>(static_cast<const Uint8*>(light.pixels) + y * light.pitch);
+        const auto by = [&](int shift) {
+            return (255 - (255 - channel(p, shift)) * (255 - channel(row[x], shift)) / 255) << shift;
+        };
+        return (p & 0xff000000U) | by(16) | by(8) | by(0);
+    });
+}
+
+}  // namespace
+
+Canvas::Canvas(RendererRef renderer) : renderer_(std::move(renderer)), layers_{nullptr} {
+    SDL_GetRendererOutputSize(renderer_->sdl, &width_, &height_);
+}
+
+Canvas::Canvas(RendererRef renderer, int width, int height)
+    : renderer_(std::move(renderer)), width_(width), height_(height) {
+    layer(0);
+}
+
+Canvas::~Canvas() {
+    for (SDL_Texture* layer : layers_)
+        if (layer) SDL_DestroyTexture(layer);
+    if (copy_) SDL_DestroyTexture(copy_);
+}
+
+SDL_Texture* Canvas::layer(int number) {
+    while (static_cast<int>(layers_.size()) <= number)
+        layers_.push_back(SDL_CreateTexture(renderer_->sdl, SDL_PIXELFORMAT_ARGB8888,
+                                            SDL_TEXTUREACCESS_TARGET, width_, height_));
+    return layers_[static_cast<std::size_t>(number)];
+}
+
+void Canvas::fetchPictures() const {
+    std::vector<Texture::Wish> wishes;
+    for (const Run& run : drawing_.runs) {
+        if (!run.texture || run.texture->look(run.grey) || run.texture->broken()) continue;
+        const bool known = std::any_of(wishes.begin(), wishes.end(), [&](const Texture::Wish& wish) {
+            return wish.texture == run.texture && wish.grey == run.grey;
+        });
+        if (!known) wishes.push_back({run.texture, run.grey});
+    }
+    if (!wishes.empty()) Texture::fetch(wishes);
+}
+
+void Canvas::draw() {
+    fetchPictures();
+    SDL_SetRenderTarget(renderer_->sdl, layer(0));
+    SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, layer(0) ? 0 : 255);
+    SDL_RenderClear(renderer_->sdl);
+    SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, 0);
+    int target = 0;
+    SDL_Rect clip = all();
+    for (const Run& run : drawing_.runs) {
+        if (run.layer != target) {
+            SDL_SetRenderTarget(renderer_->sdl, layer(run.layer));
+            target = run.layer;
+            clip = {};
+        }
+        if (!SDL_RectEquals(&clip, &run.clip)) SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
+        clip = run.clip;
+        if (run.blend == Blend::screen && !renderer_->multiplied)
+            screen(run);
+        else
+            draw(run);
+    }
+    SDL_SetRenderTarget(renderer_->sdl, nullptr);
+    SDL_RenderSetClipRect(renderer_->sdl, nullptr);
+    drawing_.clear();
+}
+
+void Canvas::draw(const Run& run) {
+    if (run.clear) {
+        SDL_SetRenderDrawBlendMode(renderer_->sdl, SDL_BLENDMODE_NONE);
+        SDL_RenderFillRect(renderer_->sdl, &run.clip);
+        return;
+    }
+    SDL_Texture* texture = picture(run);
+    const SDL_BlendMode mode = renderer_->blendMode(run.blend);
+    if (texture)
+        SDL_SetTextureBlendMode(texture, mode);
+    else if (run.texture || run.source)
+        return;  // broken
+    else
+        SDL_SetRenderDrawBlendMode(renderer_->sdl, mode);
+    SDL_RenderGeometry(renderer_->sdl, texture, drawing_.vertices.data() + run.vertex, run.vertices,
+                       drawing_.indices.data() + run.index, run.indices);
+}
+
+SDL_Texture* Canvas::picture(const Run& run) {
+    if (run.texture) return run.texture->look(run.grey);
+    if (run.source == 0) return nullptr;
+    if (renderer_->multiplied) return layer(run.source);
+    const Pixels pixels = read(run.source, run.clip);
+    SDL_SetRenderTarget(renderer_->sdl, layer(run.layer));
+    SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
+    if (!pixels) return nullptr;
+    divideByAlpha(*pixels);
+    SDL_UpdateTexture(copy_, &run.clip, pixels->pixels, pixels->pitch);
+    return copy_;
+}
+
+/** Draws the light alone on a layer of its own and lays it over what is there, pixel by pixel. */
+void Canvas::screen(const Run& run) {
+    Run alone = run;
+    alone.layer = run.layer + 2;  // the next one may be its source
+    alone.blend = Blend::add;
+    SDL_SetRenderTarget(renderer_->sdl, layer(alone.layer));
+    SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
+    draw({.clip = run.clip, .clear = true});
+    draw(alone);
+    const Pixels light = read(alone.layer, run.clip);
+    const Pixels below = read(run.layer, run.clip);
+    SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
+    if (!light || !below) return;
+    brighten(*below, *light);
+    SDL_UpdateTexture(copy_, &run.clip, below->pixels, below->pitch);
+    SDL_SetTextureBlendMode(copy_, SDL_BLENDMODE_NONE);
+    SDL_RenderCopy(renderer_->sdl, copy_, &run.clip, &run.clip);
+}
+
+/** Leaves that layer as the one drawn onto. */
+Pixels Canvas::read(int from, const SDL_Rect& area) {
+    if (!copy_)
+        copy_ = SDL_CreateTexture(renderer_->sdl, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width_,
+                                  height_);
+    SDL_SetRenderTarget(renderer_->sdl, layer(from));
+    Pixels pixels(SDL_CreateRGBSurfaceWithFormat(0, area.w, area.h, 32, SDL_PIXELFORMAT_ARGB8888));
+    if (!pixels || SDL_RenderReadPixels(renderer_->sdl, &area, SDL_PIXELFORMAT_ARGB8888, pixels->pixels,
+                                        pixels->pitch) != 0)
+        return {};
+    return pixels;
+}
+
+bool Canvas::savePng(const std::string& file) {
+    const Pixels pixels = read(0, all());
+    SDL_SetRenderTarget(renderer_->sdl, nullptr);
+    if (!pixels) return false;
+    if (layer(0)) divideByAlpha(*pixels);
+    return IMG_SavePNG(pixels.get(), file.c_str()) == 0;
+}
+
+}  // namespace stage

@@ -1,0 +1,75 @@
+// Puts triangles on the screen, or on a picture to be saved. Layers are sheets of transparency that lie
+// before it, for what must be drawn as one picture first.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "stage/renderer.h"
+#include "stage/texture.h"
+
+namespace stage {
+
+/** Triangles that can be drawn at once: of one picture, blended one way, within one area. */
+struct Run {
+    Texture* texture = nullptr;  // none: plain colour, or a layer
+    int source = 0;              // that layer
+    int grey = 0;
+    Blend blend = Blend::normal;
+    SDL_Rect clip{};
+    int layer = 0;       // what it is drawn onto; 0 is the canvas itself
+    bool clear = false;  // makes its area transparent instead
+    int vertex = 0;      // the first of its corners
+    int vertices = 0;
+    int index = 0;  // the first of its triangles' corners, counted from `vertex`
+    int indices = 0;
+
+    bool joins(const Run& next) const {
+        return texture == next.texture && grey == next.grey && blend == next.blend && layer == next.layer &&
+               source == 0 && next.source == 0 && !clear && SDL_RectEquals(&clip, &next.clip);
+    }
+};
+
+struct Drawing {
+    std::vector<Run> runs;
+    std::vector<SDL_Vertex> vertices;
+    std::vector<int> indices;
+
+    void clear() { runs.clear(), vertices.clear(), indices.clear(); }
+};
+
+class Canvas {
+  public:
+    /** The whole screen, black. */
+    explicit Canvas(RendererRef renderer);
+    /** A transparent picture. */
+    Canvas(RendererRef renderer, int width, int height);
+    ~Canvas();
+    Canvas(const Canvas&) = delete;
+    Canvas& operator=(const Canvas&) = delete;
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    SDL_Rect all() const { return {0, 0, width_, height_}; }
+    Drawing& drawing() { return drawing_; }
+    /** Draws what the painter has gathered, on an empty canvas. */
+    void draw();
+    bool savePng(const std::string& file);
+
+  private:
+    void fetchPictures() const;
+    void draw(const Run& run);
+    void screen(const Run& run);
+    SDL_Texture* layer(int number);
+    SDL_Texture* picture(const Run& run);
+    Pixels read(int from, const SDL_Rect& area);
+
+    RendererRef renderer_;
+    int width_ = 0;
+    int height_ = 0;
+    Drawing drawing_;
+    std::vector<SDL_Texture*> layers_;  // the first is the canvas; null is the screen
+    SDL_Texture* copy_ = nullptr;       // for what the renderer in memory can't blend by itself
+};
+
+}  // namespace stage

@@ -1,0 +1,219 @@
+#include "stage/painter.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace stage {
+
+namespace {
+
+constexpr double faintest = 0.5 / 255;  // alpha that can't be seen
+constexpr double mostTiles = 20000;     // a finer pattern is a mistake
+
+SDL_Rect wholePixels(const Bounds& area, const SDL_Rect& within) {
+    const auto fit = [](double v, int from, int size) {
+        return static_cast<int>(std::lround(std::clamp<double>(v, from, from + size)));
+    };
+    const int x = fit(area.xMin, within.x, within.w);
+    const int y = fit(area.yMin, within.y, within.h);
+    return {x, y, fit(area.xMax, within.x, within.w) - x, fit(area.yMax, within.y, within.h) - y};
+}
+
+bool empty(const SDL_Rect& area) {
+    return area.w <= 0 || area.h <= 0;
+}
+
+/** What is left of a shape on the inner side of the line from a to b. */
+std::vector<Point> cut(const std::vector<Point>& shape, Point a, Point b) {
+    const auto inside = [&](Point p) { return (b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x); };
+    std::vector<Point> rest;
+    for (std::size_t i = 0; i < shape.size(); ++i) {
+        const Point from = shape[i];
+        const Point to = shape[(i + 1) % shape.size()];
+        const double f = inside(from);
+        const double t = inside(to);
+        if (f >= 0) rest.push_back(from);
+        if ((f > 0 && t < 0) || (f < 0 && t > 0)) {
+            const double share = f / (f - t);
+            rest.push_back({from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share});
+        }
+    }
+    return rest;
+}
+
+}  // namespace
+
+Painter::Painter(const Renderer& renderer, Canvas& canvas, const Transform& place)
+    : multiplied_(renderer.multiplied), canvas_(canvas), drawing_(canvas.drawing()) {
+    now_.place = place;
+    now_.clip = canvas.all();
+}
+
+void Painter::enter(const Object& object) {
+    now_.tint = object.tint;
+    now_.blend = object.blend;
+    const double grey = std::clamp(object.desaturation, 0.0, 1.0) * Texture::greys;
+    now_.grey = std::max(now_.grey, static_cast<int>(std::lround(grey)));
+    object.draw(*this);
+}
+
+void Painter::object(const Object& object) {
+    if (!object.visible) return;
+    const double alpha = now_.alpha * std::min(object.alpha, 1.0);
+    if (alpha < faintest) return;
+    const State before = now_;
+    now_.place = before.place * object.transform();
+    now_.alpha = alpha;
+    enter(object);
+    now_ = before;
+}
+
+void Painter::alone(const Object& object) {
+    enter(object);
+}
+
+SDL_Color Painter::colour() const {
+    const double grey = static_cast<double>(now_.grey) / Texture::greys;
+    const double light = 0.3 * now_.tint.r + 0.59 * now_.tint.g + 0.11 * now_.tint.b;
+    const auto byte = [](double share) { return static_cast<Uint8>(255 * share + 0.5); };
+    const auto part = [&](double c) {
+        return byte(std::clamp(c + (light - c) * grey, 0.0, 1.0) * (multiplied_ ? now_.alpha : 1));
+    };
+    return {part(now_.tint.r), part(now_.tint.g), part(now_.tint.b), byte(now_.alpha)};
+}
+
+Run Painter::run(Texture* texture) const {
+    return {.texture = texture,
+            .grey = texture ? now_.grey : 0,
+            .blend = now_.blend,
+            .clip = now_.clip,
+            .layer = now_.layer};
+}
+
+void Painter::polygon(std::span<const Corner> corners, const Run& how) {
+    // The renderer in memory draws upright pictures in whole pixels; set so, neighbours leave no gap.
+    const bool whole = !multiplied_ && now_.place.upright();
+    const SDL_Color paint = colour();
+    const int from = static_cast<int>(drawing_.vertices.size());
+    Bounds seen{1e9, 1e9, -1e9, -1e9};
+    for (const Corner& corner : corners) {
+        Point p = now_.place(corner.place);
+        if (whole) p = {std::round(p.x), std::round(p.y)};
+        seen = {std::min(seen.xMin, p.x), std::min(seen.yMin, p.y), std::max(seen.xMax, p.x),
+                std::max(seen.yMax, p.y)};
+        drawing_.vertices.push_back({{static_cast<float>(p.x), static_cast<float>(p.y)},
+                                     paint,
+                                     {static_cast<float>(corner.part.x), static_cast<float>(corner.part.y)}});
+    }
+    const SDL_Rect& clip = how.clip;
+    if (seen.xMax <= clip.x || seen.yMax <= clip.y || seen.xMin >= clip.x + clip.w ||
+        seen.yMin >= clip.y + clip.h) {
+        drawing_.vertices.resize(static_cast<std::size_t>(from));
+        return;
+    }
+    if (drawing_.runs.empty() || !drawing_.runs.back().joins(how)) {
+        drawing_.runs.push_back(how);
+        drawing_.runs.back().vertex = from;
+        drawing_.runs.back().index = static_cast<int>(drawing_.indices.size());
+    }
+    Run& run = drawing_.runs.back();
+    if (run.blend == Blend::screen && !multiplied_) run.clip = wholePixels(seen, clip);  // costly there
+    const int first = from - run.vertex;
+    const int count = static_cast<int>(corners.size());
+    for (int i = 2; i < count; ++i)
+        drawing_.indices.insert(drawing_.indices.end(), {first, first + i - 1, first + i});
+    run.vertices += count;
+    run.indices += 3 * (count - 2);
+}
+
+void Painter::frame(const Sheet& sheet, int number, const Bounds& area) {
+    if (!sheet.usable()) return;
+    Bounds part = sheet.frame(number);
+    if (sheet.count > 1 && multiplied_) {  // smoothing reaches half a pixel into the next frame
+        const double x = 0.5 / sheet.texture->width();
+        const double y = 0.5 / sheet.texture->height();
+        part = {part.xMin + x, part.yMin + y, part.xMax - x, part.yMax - y};
+    }
+    picture(*sheet.texture, part, area);
+}
+
+void Painter::picture(Texture& texture, const Bounds& part, const Bounds& area) {
+    const std::array<Corner, 4> corners{{{{area.xMin, area.yMin}, {part.xMin, part.yMin}},
+                                         {{area.xMax, area.yMin}, {part.xMax, part.yMin}},
+                                         {{area.xMax, area.yMax}, {part.xMax, part.yMax}},
+                                         {{area.xMin, area.yMax}, {part.xMin, part.yMax}}}};
+    polygon(corners, run(&texture));
+}
+
+void Painter::shape(const std::vector<Point>& outline) {
+    std::vector<Corner> corners;
+    for (const Point& p : outline) corners.push_back({p, {}});
+    polygon(corners, run(nullptr));
+}
+
+void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, const Transform& tile) {
+    if (!sheet.usable()) return;
+    const Transform toTiles = tile.inverse();
+    std::vector<Point> frame;
+    Bounds all{1e9, 1e9, -1e9, -1e9};
+    for (const Point& p : outline) {
+        const Point t = toTiles(p);
+        frame.push_back(t);
+        all = {std::min(all.xMin, t.x), std::min(all.yMin, t.y), std::max(all.xMax, t.x),
+               std::max(all.yMax, t.y)};
+    }
+    if (!(all.width() * all.height() < mostTiles)) return;
+    const bool mirrored = tile.xx * tile.yy - tile.xy * tile.yx < 0;
+    if (mirrored) std::reverse(frame.begin(), frame.end());
+
+    const Bounds part = sheet.frame(1);
+    std::vector<Corner> corners;
+    for (double y = std::floor(all.yMin); y < all.yMax; ++y)
+        for (double x = std::floor(all.xMin); x < all.xMax; ++x) {
+            std::vector<Point> piece{{x, y}, {x + 1, y}, {x + 1, y + 1}, {x, y + 1}};
+            for (std::size_t i = 0; i < frame.size() && piece.size() > 2; ++i)
+                piece = cut(piece, frame[i], frame[(i + 1) % frame.size()]);
+            if (piece.size() < 3) continue;
+            corners.clear();
+            for (const Point& p : piece)
+                corners.push_back({tile(p),
+                                   {part.xMin + std::clamp(p.x - x, 0.0, 1.0) * part.width(),
+                                    part.yMin + std::clamp(p.y - y, 0.0, 1.0) * part.height()}});
+            polygon(corners, run(sheet.texture.get()));
+        }
+}
+
+void Painter::clip(const Clip& clip) {
+    now_.clip = wholePixels(now_.place(clip.area()), now_.clip);
+    if (empty(now_.clip)) return;
+    for (const auto& child : clip.children_) object(*child);
+}
+
+void Painter::flat(const Group& group) {
+    const auto covered = group.covers(now_.place);
+    if (!covered) return;
+    const SDL_Rect area =
+        wholePixels({covered->xMin - 1, covered->yMin - 1, covered->xMax + 1, covered->yMax + 1}, now_.clip);
+    if (empty(area)) return;
+    const State before = now_;
+    now_.layer = before.layer + 1;
+    now_.clip = area;
+    now_.alpha = 1;
+    drawing_.runs.push_back({.clip = area, .layer = now_.layer, .clear = true});
+    for (const auto& child : group.children_) object(*child);
+
+    now_ = before;
+    now_.place = {};
+    now_.clip = area;
+    Run whole = run(nullptr);
+    whole.source = before.layer + 1;
+    const double w = canvas_.width();
+    const double h = canvas_.height();
+    const std::array<Corner, 4> corners{
+        {{{0, 0}, {0, 0}}, {{w, 0}, {1, 0}}, {{w, h}, {1, 1}}, {{0, h}, {0, 1}}}};
+    polygon(corners, whole);
+    now_ = before;
+}
+
+}  // namespace stage

@@ -1,0 +1,127 @@
+#include "stage/stage.h"
+
+#include <algorithm>
+
+#include "stage/inner.h"
+#include "stage/painter.h"
+#include "stage/touches.h"
+
+namespace stage {
+
+namespace {
+
+Screen filled(Screen screen) {
+    if (screen.pixelWidth <= 0) screen.pixelWidth = static_cast<int>(screen.width + 0.5);
+    if (screen.pixelHeight <= 0) screen.pixelHeight = static_cast<int>(screen.height + 0.5);
+    return screen;
+}
+
+}  // namespace
+
+Stage::Inner::Inner(const Screen& ofStage)
+    : screen(ofStage),
+      renderer(
+          std::make_shared<Renderer>(screen.title, screen.pixelWidth, screen.pixelHeight, screen.window)),
+      canvas(std::make_unique<Canvas>(renderer)),
+      sheets(renderer, screen.assets),
+      fonts(renderer, screen.assets) {}
+
+Transform Stage::Inner::toPixels() const {
+    const double scale = std::min(canvas->width() / screen.width, canvas->height() / screen.height);
+    return {.xx = scale,
+            .yy = scale,
+            .x = (canvas->width() - scale * screen.width) / 2,
+            .y = (canvas->height() - scale * screen.height) / 2};
+}
+
+void Stage::Inner::paint(const Group& root) {
+    SDL_Rect now{};
+    SDL_GetRendererOutputSize(renderer->sdl, &now.w, &now.h);
+    if (now.w != canvas->width() || now.h != canvas->height()) canvas = std::make_unique<Canvas>(renderer);
+    Painter painter(*renderer, *canvas, toPixels());
+    painter.object(root);
+    painter.finish();
+}
+
+bool Stage::Inner::save(const Object& object, const std::string& file) {
+    const Transform place = toPixels() * object.onScreen();
+    const auto area = object.covers(place);
+    if (!area || !(area->width() >= 1 && area->height() >= 1)) return false;
+    Canvas alone(renderer, static_cast<int>(std::ceil(area->width())),
+                 static_cast<int>(std::ceil(area->height())));
+    Painter painter(*renderer, alone, Transform{.x = -area->xMin, .y = -area->yMin} * place);
+    painter.alone(object);
+    painter.finish();
+    return alone.savePng(file);
+}
+
+Stage::Stage(const Screen& screen, const Clock& clock)
+    : audio(screen.assets, screen.sound),
+      screen_(filled(screen)),
+      clock_(clock),
+      inner_(std::make_unique<Inner>(screen_)),
+      touches_(std::make_unique<Touches>()),
+      root_(std::shared_ptr<Group>(new Group)),
+      last_(clock.now()) {
+    root_->stage_ = this;
+}
+
+Stage::~Stage() {
+    root_.remove();
+}
+
+double Stage::actualWidth() const {
+    return inner_->canvas->width() / inner_->toPixels().xx;
+}
+double Stage::actualHeight() const {
+    return inner_->canvas->height() / inner_->toPixels().yy;
+}
+
+SheetRef Stage::sheet(std::string_view path) {
+    return inner_->sheets.find(path);
+}
+
+SheetRef Stage::download(const std::string& file, double frameWidth, double frameHeight, int count,
+                         double sheetWidth, double sheetHeight) {
+    Sheet expected{.path = file, .frameWidth = frameWidth, .frameHeight = frameHeight, .count = count};
+    expected.columns = std::max(1, static_cast<int>(sheetWidth / frameWidth));
+    return inner_->sheets.download(screen_.documents + "/" + file, expected, sheetWidth, sheetHeight);
+}
+
+void Stage::tidy() {
+    inner_->sheets.tidy();
+}
+
+void Stage::advance() {
+    const std::int64_t now = clock_.now();
+    const std::int64_t passed = now - last_;
+    last_ = now;
+    if (still_) return;
+    time_.advance(passed);
+    schedule.advance();
+    tweens.advance();
+    audio.advance(static_cast<double>(passed));
+    std::erase_if(inner_->playing, [&](const std::weak_ptr<Sprite>& playing) {
+        const auto sprite = playing.lock();
+        if (!sprite || sprite->removed() || !sprite->playing_) return true;
+        sprite->advance(static_cast<double>(passed));
+        return !sprite->playing_;
+    });
+}
+
+void Stage::frame() {
+    advance();
+    inner_->paint(*root_);
+    SDL_RenderPresent(inner_->renderer->sdl);
+}
+
+void Stage::stand(bool still) {
+    still_ = still;
+}
+
+bool Stage::savePng(const std::string& file) {
+    inner_->paint(*root_);
+    return inner_->canvas->savePng(file);
+}
+
+}  // namespace stage

@@ -1,0 +1,77 @@
+// Pictures on their way from a file to the screen. A file is read when it is first drawn, and all
+// pictures that a frame needs anew are read side by side, so that a new screen doesn't stall and what
+// nobody looks at costs no memory.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "stage/renderer.h"
+#include "stage/sheet.h"
+
+namespace stage {
+
+class Texture {
+  public:
+    using Read = std::function<Pixels()>;
+
+    /** A PNG file; null when it is none. Only its size is read as yet. */
+    static std::shared_ptr<Texture> open(const RendererRef& renderer, const std::string& file);
+    Texture(RendererRef renderer, int width, int height, Read read);
+    ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    int width() const { return width_; }
+    int height() const { return height_; }
+    bool broken() const { return broken_; }
+
+    /** Grey runs from 0 to `greys`. Null until it was fetched, or when the file is broken. */
+    static constexpr int greys = 20;
+    SDL_Texture* look(int grey) const { return looks_[static_cast<std::size_t>(grey)]; }
+
+    struct Wish {
+        Texture* texture;
+        int grey;
+    };
+    /** Reads them all, on as many cores as there are. */
+    static void fetch(const std::vector<Wish>& wishes);
+
+  private:
+    Pixels read(int grey) const;
+    void upload(int grey, const Pixels& pixels);
+
+    RendererRef renderer_;
+    int width_;
+    int height_;
+    Read read_;
+    std::vector<SDL_Texture*> looks_;
+    bool broken_ = false;
+};
+
+/** All sheets of the game, by their paths. */
+class Sheets {
+  public:
+    Sheets(RendererRef renderer, std::string folder);
+
+    SheetRef find(std::string_view path);
+    SheetRef download(const std::string& file, const Sheet& expected, double width, double height);
+    void tidy();
+
+  private:
+    struct Entry {
+        Sheet sheet;
+        double scale;  // pixels a unit
+    };
+    SheetRef open(const std::string& path) const;
+
+    RendererRef renderer_;
+    std::string folder_;
+    std::unordered_map<std::string, Entry> known_;  // what the drawings made
+    std::unordered_map<std::string, SheetRef> sheets_;
+};
+
+}  // namespace stage
