@@ -251,7 +251,8 @@ class Drawer {
                     "shape\" color-interpolation-filters=\"sRGB\"><feFlood flood-color=\"" + silhouette +
                     "\"/><feComposite in2=\"SourceAlpha\" operator=\"in\"/></filter";
         }
-        out_ += '>' + withOwnNames(std::move(body), mark) + "</g></g>";
+        // Some icons draw beyond their ground and count on being cut there.
+        out_ += "><svg width=\"128\" height=\"128\">" + withOwnNames(std::move(body), mark) + "</svg></g></g>";
     }
 
     /** A picture of `fromw` by `fromh` stretched to `w` by `h`; an `edge` all round keeps its size. */
@@ -428,47 +429,48 @@ std::vector<std::string> drawFrames(const Sources& sources, const SheetSource& s
             onlyKnows(node, "name");
             found.push_back({fill(node.attribute("name").value(), inner, sources.knowledge()).text(), node,
                              inner.flat()});
-            else if (node.type() == pugi::node_element) loose = true;
-        });
-        if (loose && !found.empty())
-            throw Mistake(document.place(sheet.node),
-                          "a sheet holds frames, or one picture without <frame>, not both");
-        if (loose) found.push_back({"", sheet.node, scope.flat()});
+        } else if (node.type() == pugi::node_element) {
+            loose = true;
+        }
+    });
+    if (loose && !found.empty())
+        throw Mistake(document.place(sheet.node),
+                      "a sheet holds frames, or one picture without <frame>, not both");
+    if (loose) found.push_back({"", sheet.node, scope.flat()});
 
-        std::vector<std::string> frames(static_cast<size_t>(asset.count));
-        std::map<std::string, int> drawn;
-        int next = 0;
-        for (const FrameSource& frame : found)
-            placed(document, frame.node, [&] {
-                const size_t number = frameNumber(asset, frame.name, drawn, next);
-                if (number >= frames.size())
-                    throw Mistake(asset.path + " has only " + std::to_string(asset.count) + " frames");
-                if (!frames[number].empty())
-                    throw Mistake("frame " + std::to_string(number + 1) + " of " + asset.path +
-                                  " is drawn twice");
-                Drawer drawer(sources);
-                drawer.content(document, frame.node, frame.scope);
-                frames[number] = opened(asset) + drawer.take() + "</svg>";
-                next = static_cast<int>(number) + 1;
-            });
-        const std::string missing = missingFrames(asset, frames);
-        if (!missing.empty())
-            throw Mistake(document.place(sheet.node), asset.path + " lacks frames: " + missing);
-        return frames;
+    std::vector<std::string> frames(static_cast<size_t>(asset.count));
+    std::map<std::string, int> drawn;
+    int next = 0;
+    for (const FrameSource& frame : found)
+        placed(document, frame.node, [&] {
+            const size_t number = frameNumber(asset, frame.name, drawn, next);
+            if (number >= frames.size())
+                throw Mistake(asset.path + " has only " + std::to_string(asset.count) + " frames");
+            if (!frames[number].empty())
+                throw Mistake("frame " + std::to_string(number + 1) + " of " + asset.path +
+                              " is drawn twice");
+            Drawer drawer(sources);
+            drawer.content(document, frame.node, frame.scope);
+            frames[number] = opened(asset) + drawer.take() + "</svg>";
+            next = static_cast<int>(number) + 1;
+        });
+    const std::string missing = missingFrames(asset, frames);
+    if (!missing.empty()) throw Mistake(document.place(sheet.node), asset.path + " lacks frames: " + missing);
+    return frames;
 }
 
 std::string labelled(const Sources& sources, const std::string& text, double x, double y, double size,
                      double fit) {
-        pugi::xml_document note;
-        pugi::xml_node node = note.append_child("words");
-        node.append_attribute("x") = x;
-        node.append_attribute("y") = y;
-        node.append_attribute("size") = size;
-        node.append_attribute("fit") = fit;
-        node.append_attribute("fill") = "#2b211a";
-        Drawer drawer(sources);
-        drawer.words(text, node, Scope());
-        return drawer.take();
+    pugi::xml_document note;
+    pugi::xml_node node = note.append_child("words");
+    node.append_attribute("x") = x;
+    node.append_attribute("y") = y;
+    node.append_attribute("size") = size;
+    node.append_attribute("fit") = fit;
+    node.append_attribute("fill") = "#2b211a";
+    Drawer drawer(sources);
+    drawer.words(text, node, Scope());
+    return drawer.take();
 }
 
 }  // namespace artist
