@@ -24,6 +24,7 @@
 #include "assets.h"
 #include "contact.h"
 #include "drawing.h"
+#include "fonts.h"
 #include "names.h"
 #include "paint.h"
 #include "sources.h"
@@ -217,11 +218,15 @@ int run(const Wishes& wishes) {
     std::vector<std::function<void()>> work;
     for (const SheetSource* sheet : sheets)
         work.emplace_back([&, sheet] { drawSheet(sources, assets, *sheet, cache, wishes.out); });
+    std::map<std::string, std::string> fonts;
+    const Table fontTable = readTable(wishes.art / "fonts.tsv", "art/fonts.tsv");
+    std::vector<std::function<void()>> fontWork;
+    makeFonts(fontTable, wishes.art / "node_modules", sources.letters(), cache, wishes.out, fontWork, fonts);
+    if (full) work.insert(work.end(), fontWork.begin(), fontWork.end());
     for (std::string& fault : doAll(work)) faults.push_back(std::move(fault));
 
-    nlohmann::json list = {{"pictures", nlohmann::json::object()},
-                           {"sounds", nlohmann::json::object()},
-                           {"fonts", nlohmann::json::object()}};
+    nlohmann::json list = {
+        {"pictures", nlohmann::json::object()}, {"sounds", nlohmann::json::object()}, {"fonts", fonts}};
     for (const auto& [path, asset] : assets)
         if (asset.drawn() && drawn.contains(path) && std::filesystem::exists(wishes.out / path))
             list["pictures"][path] = described(asset);

@@ -112,13 +112,22 @@ struct Letters::Face {
         return found;
     }
 
-    /** Adds the letters to the path and moves the pen on. */
-    void write(std::u32string_view letters, double size, Pen& pen) const {
+    /** Letters put side by side; nothing is joined, so every letter keeps its own glyph. */
+    hb_buffer_t* shaped(std::u32string_view letters) const {
         hb_buffer_t* buffer = hb_buffer_create();
         hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t*>(letters.data()),
                             static_cast<int>(letters.size()), 0, static_cast<int>(letters.size()));
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
         hb_buffer_guess_segment_properties(buffer);
-        hb_shape(font, buffer, nullptr, 0);
+        static constexpr hb_feature_t apart{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START,
+                                            HB_FEATURE_GLOBAL_END};
+        hb_shape(font, buffer, &apart, 1);
+        return buffer;
+    }
+
+    /** Adds the letters to the path and moves the pen on. */
+    void write(std::u32string_view letters, double size, Pen& pen) const {
+        hb_buffer_t* buffer = shaped(letters);
         unsigned count = 0;
         const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
@@ -200,16 +209,33 @@ bool Letters::has(char32_t letter) const {
     return faces_[0]->glyph(letter) != 0;
 }
 
+Ink Letters::ink(char32_t letter, double size) const {
+    const Face& main = *faces_[0];
+    hb_glyph_extents_t extents{};
+    hb_font_get_glyph_extents(main.font, main.glyph(letter), &extents);
+    const double k = size / main.units;
+    return {extents.x_bearing * k, -extents.y_bearing * k, (extents.x_bearing + extents.width) * k,
+            -(extents.y_bearing + extents.height) * k};
+}
+
 double Letters::advance(char32_t letter, double size) const {
     const Face& main = *faces_[0];
     return hb_font_get_glyph_h_advance(main.font, main.glyph(letter)) * size / main.units;
 }
 
-double Letters::kerning(char32_t first, char32_t second, double size) const {
-    Pen pen;
-    const char32_t pair[] = {first, second};
-    faces_[0]->write({pair, 2}, size, pen);
-    return pen.x - advance(first, size) - advance(second, size);
+std::vector<double> Letters::kerning(char32_t first, const std::u32string& others, double size) const {
+    std::u32string pairs;
+    for (char32_t other : others) (pairs += first) += other;
+    const Face& main = *faces_[0];
+    hb_buffer_t* buffer = main.shaped(pairs);
+    unsigned count = 0;
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    std::vector<double> spaces(others.size());
+    const double own = advance(first, size);
+    for (size_t i = 0; i < spaces.size() && 2 * i < count; ++i)
+        spaces[i] = places[2 * i].x_advance * size / main.units - own;
+    hb_buffer_destroy(buffer);
+    return spaces;
 }
 
 std::u32string decoded(std::string_view text) {

@@ -37,8 +37,11 @@ class Letters {
 
     /** For the game's own letters: everything about one glyph of the main face, in units of `size`. */
     double advance(char32_t letter, double size) const;
-    double kerning(char32_t first, char32_t second, double size) const;
+    /** How much closer (below 0) or farther each of the others stands when it follows `first`. */
+    std::vector<double> kerning(char32_t first, const std::u32string& others, double size) const;
     bool has(char32_t letter) const;
+    /** What it covers, from the pen on the baseline. */
+    Ink ink(char32_t letter, double size) const;
 
   private:
     struct Face;

@@ -18,6 +18,14 @@ bool belongsToArt(const std::string& text, const Assets& assets) {
            });
 }
 
+/** Whether what stands before a quote on its line makes the rest of the line a comment. */
+bool isComment(const std::string& before) {
+    const size_t start = before.find_first_not_of(' ');
+    return before.find("//") != std::string::npos ||
+           (start != std::string::npos && before.find("* ", start) == start) ||
+           before.find("/*") != std::string::npos;
+}
+
 }  // namespace
 
 std::vector<std::string> unmadeNames(const std::filesystem::path& source, const Assets& assets,
@@ -29,7 +37,7 @@ std::vector<std::string> unmadeNames(const std::filesystem::path& source, const 
         for (const std::string& text : split(readFile(entry.path()), '\n')) {
             ++line;
             const std::vector<std::string> parts = split(text, '"');
-            for (size_t i = 1; i + 1 < parts.size(); i += 2)
+            for (size_t i = 1; i + 1 < parts.size() && !isComment(parts[i - 1]); i += 2)
                 if (belongsToArt(parts[i], assets) && !made.contains(parts[i]))
                     faults.push_back(entry.path().string() + ":" + std::to_string(line) + ": nobody made '" +
                                      parts[i] + "' yet");
