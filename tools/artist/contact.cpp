@@ -38,27 +38,38 @@ void contactSheet(const Sources& sources, const std::vector<const Asset*>& sheet
     };
     std::vector<Shown> shown;
     std::string labels;
-    double y = gap;
+    double x = gap, y = gap, tall = 0;
+    const auto newRow = [&] {
+        if (x > gap) y += tall + nameHeight + gap;
+        x = gap, tall = 0;
+    };
     for (const Asset* asset : sheets) {
         if (y > tallest) break;
+        const bool single = asset->count == 1;  // such pictures share their rows
+        if (!single || (!shown.empty() && shown.back().asset->count > 1)) newRow();
         const double longer = std::max(asset->width, asset->height) * asset->scale;
         const double k = asset->scale * std::min(1.0, largest / longer), w = asset->width * k,
                      h = asset->height * k;
-        const double step = std::max(w, 60.0) + gap;
-        labels += labelled(sources, asset->path, pageWidth / 2, y + titleHeight / 2, 20, pageWidth - 2 * gap);
-        y += titleHeight;
-        double x = gap;
-        for (int frame = 1; frame <= asset->count; ++frame) {
-            if (x + step > pageWidth && x > gap) x = gap, y += h + nameHeight + gap;
-            shown.push_back({asset, frame, {x, y, w, h}});
-            labels += "<rect x=\"" + written(x) + "\" y=\"" + written(y) + "\" width=\"" + written(w) +
-                      "\" height=\"" + written(h) + "\" fill=\"" + cell + "\"/>" +
-                      labelled(sources, nameOf(*asset, frame), x + w / 2, y + h + nameHeight / 2, 15,
-                               step - gap / 2);
-            x += step;
+        const double step = std::max(w, single ? 150.0 : 60.0) + gap;
+        if (!single) {
+            labels +=
+                labelled(sources, asset->path, pageWidth / 2, y + titleHeight / 2, 20, pageWidth - 2 * gap);
+            y += titleHeight;
         }
-        y += h + nameHeight + 2 * gap;
+        for (int frame = 1; frame <= asset->count; ++frame) {
+            if (x + step > pageWidth) newRow();
+            shown.push_back({asset, frame, {x, y, w, h}});
+            const std::string name =
+                single ? asset->path.substr(asset->path.rfind('/') + 1) : nameOf(*asset, frame);
+            labels +=
+                "<rect x=\"" + written(x) + "\" y=\"" + written(y) + "\" width=\"" + written(w) +
+                "\" height=\"" + written(h) + "\" fill=\"" + cell + "\"/>" +
+                labelled(sources, name, x + (step - gap) / 2, y + h + nameHeight / 2, 15, step - gap / 2);
+            x += step;
+            tall = std::max(tall, h);
+        }
     }
+    newRow();
     const int width = static_cast<int>(pageWidth), height = static_cast<int>(y);
     Picture page(width, height);
     page.draw("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" +

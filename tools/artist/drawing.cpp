@@ -252,7 +252,8 @@ class Drawer {
                     "\"/><feComposite in2=\"SourceAlpha\" operator=\"in\"/></filter";
         }
         // Some icons draw beyond their ground and count on being cut there.
-        out_ += "><svg width=\"128\" height=\"128\">" + withOwnNames(std::move(body), mark) + "</svg></g></g>";
+        out_ +=
+            "><svg width=\"128\" height=\"128\">" + withOwnNames(std::move(body), mark) + "</svg></g></g>";
     }
 
     /** A picture of `fromw` by `fromh` stretched to `w` by `h`; an `edge` all round keeps its size. */
