@@ -33,6 +33,24 @@ void divideByAlpha(SDL_Surface& pixels) {
     });
 }
 
+/** Half as wide and high: every pixel the mean of four. */
+Pixels halved(const SDL_Surface& pixels) {
+    Pixels small(SDL_CreateRGBSurfaceWithFormat(0, pixels.w / 2, pixels.h / 2, 32, SDL_PIXELFORMAT_ARGB8888));
+    const auto* from = static_cast<const Uint8*>(pixels.pixels);
+    eachPixel(*small, [&](Uint32, int x, int y) {
+        const auto* upper = reinterpret_cast<const Uint32*>(from + 2 * y * pixels.pitch) + 2 * x;
+        const auto* lower = reinterpret_cast<const Uint32*>(from + (2 * y + 1) * pixels.pitch) + 2 * x;
+        const auto mean = [&](int shift) {
+            return (channel(upper[0], shift) + channel(upper[1], shift) + channel(lower[0], shift) +
+                    channel(lower[1], shift) + 2) /
+                       4
+                   << shift;
+        };
+        return mean(24) | mean(16) | mean(8) | mean(0);
+    });
+    return small;
+}
+
 /** Each brightens the other. */
 void brighten(SDL_Surface& below, const SDL_Surface& light) {
     eachPixel(below, [&](Uint32 p, int x, int y) {
@@ -52,7 +70,10 @@ Canvas::Canvas(RendererRef renderer) : renderer_(std::move(renderer)), layers_{n
 }
 
 Canvas::Canvas(RendererRef renderer, int width, int height)
-    : renderer_(std::move(renderer)), width_(width), height_(height) {
+    : renderer_(std::move(renderer)),
+      fineness_(renderer_->multiplied ? 1 : 2),
+      width_(width * fineness_),
+      height_(height * fineness_) {
     layer(0);
 }
 
@@ -86,7 +107,6 @@ void Canvas::draw() {
     SDL_SetRenderTarget(renderer_->sdl, layer(0));
     SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, layer(0) ? 0 : 255);
     SDL_RenderClear(renderer_->sdl);
-    SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, 0);
     int target = 0;
     SDL_Rect clip = all();
     for (const Run& run : drawing_.runs) {
@@ -110,6 +130,7 @@ void Canvas::draw() {
 void Canvas::draw(const Run& run) {
     if (run.clear) {
         SDL_SetRenderDrawBlendMode(renderer_->sdl, SDL_BLENDMODE_NONE);
+        SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, 0);
         SDL_RenderFillRect(renderer_->sdl, &run.clip);
         return;
     }
@@ -154,6 +175,8 @@ void Canvas::screen(const Run& run) {
     brighten(*below, *light);
     SDL_UpdateTexture(copy_, &run.clip, below->pixels, below->pitch);
     SDL_SetTextureBlendMode(copy_, SDL_BLENDMODE_NONE);
+    SDL_SetTextureColorMod(copy_, 255, 255, 255);
+    SDL_SetTextureAlphaMod(copy_, 255);
     SDL_RenderCopy(renderer_->sdl, copy_, &run.clip, &run.clip);
 }
 
@@ -170,11 +193,15 @@ Pixels Canvas::read(int from, const SDL_Rect& area) {
     return pixels;
 }
 
-bool Canvas::savePng(const std::string& file) {
-    const Pixels pixels = read(0, all());
+bool Canvas::savePng(const std::string& file, bool seeThrough) {
+    Pixels pixels = read(0, all());
     SDL_SetRenderTarget(renderer_->sdl, nullptr);
     if (!pixels) return false;
-    if (layer(0)) divideByAlpha(*pixels);
+    if (fineness_ > 1) pixels = halved(*pixels);
+    if (seeThrough)
+        divideByAlpha(*pixels);
+    else
+        eachPixel(*pixels, [](Uint32 p, int, int) { return p | 0xff000000U; });
     return IMG_SavePNG(pixels.get(), file.c_str()) == 0;
 }
 

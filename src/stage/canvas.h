@@ -42,7 +42,8 @@ class Canvas {
   public:
     /** The whole screen, black. */
     explicit Canvas(RendererRef renderer);
-    /** A transparent picture. */
+    /** A transparent picture, to be saved. In memory it is drawn twice as fine, since turned things get
+        rough edges there. */
     Canvas(RendererRef renderer, int width, int height);
     ~Canvas();
     Canvas(const Canvas&) = delete;
@@ -50,11 +51,13 @@ class Canvas {
 
     int width() const { return width_; }
     int height() const { return height_; }
+    /** Its pixels for one of the picture that is saved, along each side. */
+    int fineness() const { return fineness_; }
     SDL_Rect all() const { return {0, 0, width_, height_}; }
     Drawing& drawing() { return drawing_; }
     /** Draws what the painter has gathered, on an empty canvas. */
     void draw();
-    bool savePng(const std::string& file);
+    bool savePng(const std::string& file, bool seeThrough);
 
   private:
     void fetchPictures() const;
@@ -65,6 +68,7 @@ class Canvas {
     Pixels read(int from, const SDL_Rect& area);
 
     RendererRef renderer_;
+    int fineness_ = 1;
     int width_ = 0;
     int height_ = 0;
     Drawing drawing_;

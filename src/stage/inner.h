@@ -15,9 +15,10 @@ struct Stage::Inner {
     explicit Inner(const Screen& ofStage);
 
     void paint(const Group& root);
-    bool save(const Object& object, const std::string& file);
+    bool save(const Group& root, const std::string& file);
+    bool saveAlone(const Object& object, const std::string& file);
     /** From the game's units to pixels: the content is as large as fits, in the middle. */
-    Transform toPixels() const;
+    Transform toPixels(const Canvas& onto) const;
 
     const Screen& screen;
     RendererRef renderer;

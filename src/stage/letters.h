@@ -27,15 +27,21 @@ class Font {
     double lineHeight = 1;
 
     /** Null for a letter that the font doesn't have. */
-    const Glyph* glyph(char32_t letter) const;
+    const Glyph* glyph(char32_t letter);
     double kerning(char32_t left, char32_t right) const;
     Texture* texture() const { return texture_.get(); }
 
   private:
     friend class Fonts;
+    struct File;
+
+    bool readPicture(const RendererRef& renderer, const std::string& file);
+    bool readFile(const RendererRef& renderer, const std::string& file);
+
     std::shared_ptr<Texture> texture_;
     std::unordered_map<char32_t, Glyph> glyphs_;
     std::unordered_map<std::uint64_t, double> kerning_;
+    std::shared_ptr<File> file_;  // none: all letters are there
 };
 
 class Fonts {

@@ -101,7 +101,7 @@ bool Object::shown() const {
 }
 
 bool Object::savePng(const std::string& file) const {
-    return stage_ && stage_->inner_->save(*this, file);
+    return stage_ && stage_->inner_->saveAlone(*this, file);
 }
 
 // Group

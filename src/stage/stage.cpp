@@ -1,6 +1,7 @@
 #include "stage/stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "stage/inner.h"
 #include "stage/painter.h"
@@ -26,33 +27,43 @@ Stage::Inner::Inner(const Screen& ofStage)
       sheets(renderer, screen.assets),
       fonts(renderer, screen.assets) {}
 
-Transform Stage::Inner::toPixels() const {
-    const double scale = std::min(canvas->width() / screen.width, canvas->height() / screen.height);
+Transform Stage::Inner::toPixels(const Canvas& onto) const {
+    const double scale = std::min(onto.width() / screen.width, onto.height() / screen.height);
     return {.xx = scale,
             .yy = scale,
-            .x = (canvas->width() - scale * screen.width) / 2,
-            .y = (canvas->height() - scale * screen.height) / 2};
+            .x = (onto.width() - scale * screen.width) / 2,
+            .y = (onto.height() - scale * screen.height) / 2};
 }
 
 void Stage::Inner::paint(const Group& root) {
     SDL_Rect now{};
     SDL_GetRendererOutputSize(renderer->sdl, &now.w, &now.h);
     if (now.w != canvas->width() || now.h != canvas->height()) canvas = std::make_unique<Canvas>(renderer);
-    Painter painter(*renderer, *canvas, toPixels());
+    Painter painter(*renderer, *canvas, toPixels(*canvas));
     painter.object(root);
     painter.finish();
 }
 
-bool Stage::Inner::save(const Object& object, const std::string& file) {
-    const Transform place = toPixels() * object.onScreen();
+bool Stage::Inner::save(const Group& root, const std::string& file) {
+    Canvas picture(renderer, canvas->width(), canvas->height());
+    Painter painter(*renderer, picture, toPixels(picture));
+    painter.object(root);
+    painter.finish();
+    return picture.savePng(file, false);
+}
+
+bool Stage::Inner::saveAlone(const Object& object, const std::string& file) {
+    const Transform place = toPixels(*canvas) * object.onScreen();
     const auto area = object.covers(place);
     if (!area || !(area->width() >= 1 && area->height() >= 1)) return false;
-    Canvas alone(renderer, static_cast<int>(std::ceil(area->width())),
-                 static_cast<int>(std::ceil(area->height())));
-    Painter painter(*renderer, alone, Transform{.x = -area->xMin, .y = -area->yMin} * place);
+    Canvas picture(renderer, static_cast<int>(std::ceil(area->width())),
+                   static_cast<int>(std::ceil(area->height())));
+    const double fine = picture.fineness();
+    const Transform moved{.xx = fine, .yy = fine, .x = -fine * area->xMin, .y = -fine * area->yMin};
+    Painter painter(*renderer, picture, moved * place);
     painter.alone(object);
     painter.finish();
-    return alone.savePng(file);
+    return picture.savePng(file, true);
 }
 
 Stage::Stage(const Screen& screen, const Clock& clock)
@@ -71,10 +82,10 @@ Stage::~Stage() {
 }
 
 double Stage::actualWidth() const {
-    return inner_->canvas->width() / inner_->toPixels().xx;
+    return inner_->canvas->width() / inner_->toPixels(*inner_->canvas).xx;
 }
 double Stage::actualHeight() const {
-    return inner_->canvas->height() / inner_->toPixels().yy;
+    return inner_->canvas->height() / inner_->toPixels(*inner_->canvas).yy;
 }
 
 SheetRef Stage::sheet(std::string_view path) {
@@ -120,8 +131,7 @@ void Stage::stand(bool still) {
 }
 
 bool Stage::savePng(const std::string& file) {
-    inner_->paint(*root_);
-    return inner_->canvas->savePng(file);
+    return inner_->save(*root_, file);
 }
 
 }  // namespace stage
