@@ -27,6 +27,7 @@
 #include "fonts.h"
 #include "names.h"
 #include "paint.h"
+#include "sounds.h"
 #include "sources.h"
 #include "work.h"
 
@@ -220,13 +221,16 @@ int run(const Wishes& wishes) {
         work.emplace_back([&, sheet] { drawSheet(sources, assets, *sheet, cache, wishes.out); });
     std::map<std::string, std::string> fonts;
     const Table fontTable = readTable(wishes.art / "fonts.tsv", "art/fonts.tsv");
-    std::vector<std::function<void()>> fontWork;
-    makeFonts(fontTable, wishes.art / "node_modules", sources.letters(), cache, wishes.out, fontWork, fonts);
-    if (full) work.insert(work.end(), fontWork.begin(), fontWork.end());
+    std::vector<std::function<void()>> slowWork;
+    makeFonts(fontTable, wishes.art / "node_modules", sources.letters(), cache, wishes.out, slowWork, fonts);
+    std::map<std::string, std::string> sounds;
+    const Table soundTable = readTable(wishes.art / "sounds.tsv", "art/sounds.tsv");
+    makeSounds(soundTable, wishes.art / "music", cache, wishes.out, slowWork, sounds);
+    // Tunes take longest: they begin first.
+    if (full) work.insert(work.begin(), slowWork.begin(), slowWork.end());
     for (std::string& fault : doAll(work)) faults.push_back(std::move(fault));
 
-    nlohmann::json list = {
-        {"pictures", nlohmann::json::object()}, {"sounds", nlohmann::json::object()}, {"fonts", fonts}};
+    nlohmann::json list = {{"pictures", nlohmann::json::object()}, {"sounds", sounds}, {"fonts", fonts}};
     for (const auto& [path, asset] : assets)
         if (asset.drawn() && drawn.contains(path) && std::filesystem::exists(wishes.out / path))
             list["pictures"][path] = described(asset);

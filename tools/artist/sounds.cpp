@@ -1,0 +1,220 @@
+#include "sounds.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <cmath>
+#include <regex>
+#include <sstream>
+
+#include "expression.h"
+#include "paint.h"
+
+extern char** environ;
+
+namespace artist {
+namespace {
+
+constexpr std::string_view edition = "1";  // raise it when the same recipes sound otherwise than before
+constexpr const char* orchestra = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
+constexpr const char* quality = "5";  // of the Ogg files
+constexpr const char* drums = "drums";
+constexpr double slack = 0.05;  // beats by which a tune's last note may miss its bar
+
+using Words = std::vector<std::string>;
+
+/** Runs a program and complains in its own words when it fails. */
+void run(const Words& words, const std::filesystem::path& folder) {
+    const std::filesystem::path log = folder / "log";
+    posix_spawn_file_actions_t streams;
+    posix_spawn_file_actions_init(&streams);
+    posix_spawn_file_actions_addopen(&streams, 0, "/dev/null", O_RDONLY, 0);
+    posix_spawn_file_actions_addopen(&streams, 1, log.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0666);
+    posix_spawn_file_actions_adddup2(&streams, 1, 2);
+    std::vector<char*> arguments;
+    for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+    pid_t process = 0;
+    const int refused =
+        ::posix_spawnp(&process, words[0].c_str(), &streams, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&streams);
+    if (refused) throw Mistake(words[0] + " can't be started: tools/setup installs it");
+    int state = 0;
+    ::waitpid(process, &state, 0);
+    if (state != 0) throw Mistake(words[0] + " fails: " + readFile(log));
+}
+
+Words wordsOf(const std::string& text) {
+    std::istringstream stream(text);
+    Words words;
+    for (std::string word; stream >> word;) words.push_back(word);
+    return words;
+}
+
+Words operator+(Words words, const Words& more) {
+    words.insert(words.end(), more.begin(), more.end());
+    return words;
+}
+
+/** How long a MIDI file lasts, up to the end of its last beat. Its tempo never changes. */
+double secondsOf(const std::string& midi) {
+    const auto byte = [&](size_t at) { return at < midi.size() ? static_cast<unsigned char>(midi[at]) : 0U; };
+    const auto number = [&](size_t at, int bytes) {
+        unsigned value = 0;
+        for (int i = 0; i < bytes; ++i) value = value << 8 | byte(at + static_cast<size_t>(i));
+        return value;
+    };
+    const double division = number(12, 2);
+    double beat = 0.5, longest = 0;
+    for (size_t track = 14; track + 8 <= midi.size(); track += 8 + number(track + 4, 4)) {
+        const size_t end = track + 8 + number(track + 4, 4);
+        unsigned ticks = 0, status = 0, sounding = 0;
+        for (size_t at = track + 8; at < end;) {
+            const auto variable = [&] {
+                unsigned value = 0;
+                while (true) {
+                    const unsigned next = byte(at++);
+                    value = value << 7 | (next & 127);
+                    if (next < 128 || at >= end) return value;
+                }
+            };
+            ticks += variable();
+            if (byte(at) >= 128) status = byte(at++);
+            if (status == 0xff) {
+                const unsigned kind = byte(at++), length = variable();
+                if (kind == 0x51) beat = number(at, 3) / 1e6;
+                at += length;
+            } else if (status == 0xf0 || status == 0xf7) {
+                at += variable();
+            } else {
+                sounding = ticks;
+                at += status >> 4 == 0xc || status >> 4 == 0xd ? 1 : 2;
+            }
+        }
+        longest = std::max(longest, sounding / division);
+    }
+    return std::ceil(longest - slack) * beat;
+}
+
+/** A folder for the pieces of one sound; it goes when the sound is done. */
+class Workbench {
+  public:
+    explicit Workbench(const std::filesystem::path& beside) : folder_(beside) {
+        folder_ += ".parts";
+        std::filesystem::create_directories(folder_);
+    }
+    ~Workbench() {
+        std::error_code ignored;
+        std::filesystem::remove_all(folder_, ignored);
+    }
+    Workbench(const Workbench&) = delete;
+    Workbench& operator=(const Workbench&) = delete;
+
+    const std::filesystem::path& folder() const { return folder_; }
+    std::string operator[](const char* name) const { return (folder_ / name).string(); }
+
+  private:
+    std::filesystem::path folder_;
+};
+
+void play(const std::string& score, const std::string& rate, const Workbench& bench) {
+    replaceFile(bench["tune.abc"], score);
+    run({"abc2midi", bench["tune.abc"], "-o", bench["tune.mid"]}, bench.folder());
+    run({"fluidsynth", "-ni", "-q", "-F", bench["played.wav"], "-r", rate, "-g", "0.6", orchestra,
+         bench["tune.mid"]},
+        bench.folder());
+}
+
+/** What still rings when the tune is over is laid under its beginning, as if it had gone round before. */
+void closeLoop(const Workbench& bench) {
+    const std::string length = written(secondsOf(readFile(bench["tune.mid"])));
+    run({"sox", bench["played.wav"], bench["once.wav"], "trim", "0", length}, bench.folder());
+    run({"sox", bench["played.wav"], bench["rest.wav"], "trim", length}, bench.folder());
+    run({"sox", "-m", "-v", "1", bench["once.wav"], "-v", "1", bench["rest.wav"], bench["played.wav"]},
+        bench.folder());
+}
+
+std::string faster(const std::string& score, double times) {
+    static const std::regex tempo("(\nQ: *1/4 *= *)([0-9]+)");
+    std::smatch found;
+    if (times == 1) return score;
+    if (!std::regex_search(score, found, tempo)) throw Mistake("the tune has no line such as Q:1/4=120");
+    return found.prefix().str() + found[1].str() + written(std::round(std::stod(found[2]) * times)) +
+           found.suffix().str();
+}
+
+struct Recipe {
+    std::string by, what, volume, rate;
+    std::string score;  // of tunes
+};
+
+void makeSound(const Recipe& recipe, const std::filesystem::path& file) {
+    const Workbench bench(file);
+    const size_t bar = recipe.what.find('|');
+    Words effects = bar == std::string::npos ? Words() : wordsOf(recipe.what.substr(bar + 1));
+    if (!recipe.score.empty()) {
+        play(recipe.score, recipe.rate, bench);
+        if (recipe.by == "loop") closeLoop(bench);
+    } else if (recipe.by == "sox") {
+        Words layers{"sox", "-m"};
+        int count = 0;
+        for (const std::string& layer : split(recipe.what, '+')) {
+            const std::string name = bench[("layer" + std::to_string(++count) + ".wav").c_str()];
+            run(Words{"sox", "-n", "-r", recipe.rate, "-c", "1", name} + wordsOf(layer), bench.folder());
+            layers = layers + Words{"-v", "1", name};
+        }
+        if (count == 1) layers = {"sox", layers.back()};
+        run(layers + Words{bench["played.wav"]}, bench.folder());
+    } else {
+        const std::string voice = recipe.by == drums ? "%%MIDI channel 10" : "%%MIDI program " + recipe.by;
+        play("X:1\nM:none\nL:1/16\nQ:1/4=120\nK:C\n" + voice + "\n" + recipe.what.substr(0, bar) + "\n",
+             recipe.rate, bench);
+        effects = Words{"silence", "1", "0", "0.5%", "remix", "-"} + effects;
+    }
+    run(Words{"sox", bench["played.wav"], "-C", quality, bench["done.ogg"]} + effects +
+            Words{"gain", "-n", recipe.volume},
+        bench.folder());
+    std::filesystem::rename(bench["done.ogg"], file);
+}
+
+}  // namespace
+
+void makeSounds(const Table& table, const std::filesystem::path& tunes, const Cache& cache,
+                const std::filesystem::path& out, std::vector<std::function<void()>>& work,
+                std::map<std::string, std::string>& made) {
+    for (size_t row = 0; row < table.rows.size(); ++row) {
+        for (const std::string& name : wordsOf(table.at(row, "files"))) {
+            std::filesystem::path target = name;
+            made[name] = target.replace_extension(".ogg").string();
+            work.emplace_back([&table, &cache, row, name, target = out / target, tunes] {
+                Recipe recipe{table.at(row, "made by"), table.at(row, "recipe"), table.at(row, "volume"), "",
+                              ""};
+                recipe.rate = name.find("-48") != std::string::npos ? "48000" : "22050";
+                try {
+                    if (recipe.by == "loop" || recipe.by == "tune") {
+                        const Words words = wordsOf(recipe.what);
+                        recipe.score =
+                            faster(readFile(tunes / words.at(0)), words.size() > 1 ? std::stod(words[1]) : 1);
+                    }
+                    const std::string key = Key()
+                                                .add("sound")
+                                                .add(edition)
+                                                .add(recipe.by)
+                                                .add(recipe.what)
+                                                .add(recipe.volume)
+                                                .add(recipe.rate)
+                                                .add(recipe.score)
+                                                .text();
+                    cache.provide(key, target,
+                                  [&](const std::filesystem::path& file) { makeSound(recipe, file); });
+                } catch (const std::exception& fault) {
+                    throw Mistake(table.place(row), name + ": " + fault.what());
+                }
+            });
+        }
+    }
+}
+
+}  // namespace artist
