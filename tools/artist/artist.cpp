@@ -262,7 +262,7 @@ int run(const Wishes& wishes) {
         replaceFile(stampFile, stamp);
     }
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    std::cout << sheets.size() << " sheets in " << std::round(time.count() * 10) / 10 << " s\n";
+    std::cout << cache.made() << " files made anew in " << std::round(time.count() * 10) / 10 << " s\n";
     return faults.empty() ? 0 : 1;
 }
 

@@ -17,7 +17,8 @@
 namespace artist {
 namespace {
 
-constexpr int ground = 128;      // every icon's own width and height
+constexpr int ground = 128;  // every icon's own width and height
+constexpr size_t mostSuggestions = 12;
 constexpr int measureScale = 2;  // pixels a unit when an icon's box is measured
 
 /** Steps over a JSON text; `at` stands on the opening quote. The answer is what lies between the quotes. */
@@ -102,12 +103,15 @@ std::string_view Icons::find(const std::string& name) const {
 
 std::string Icons::suggestions(const std::string& name) const {
     std::vector<std::string> close;
-    const std::string core = name.substr(0, std::max<size_t>(3, name.size() * 2 / 3));
-    for (const auto* list : {&bodies_, &aliases_})
-        for (const auto& [known, rest] : *list)
-            if (known.find(core) != std::string_view::npos && close.size() < 12) close.emplace_back(known);
+    for (size_t length = name.size(); length >= 3 && close.empty(); --length)
+        for (const auto* list : {&bodies_, &aliases_})
+            for (const auto& [known, rest] : *list)
+                if (known.find(name.substr(0, length)) != std::string_view::npos) close.emplace_back(known);
+    std::stable_sort(close.begin(), close.end(),
+                     [](const std::string& a, const std::string& b) { return a.size() < b.size(); });
     std::string text;
-    for (const std::string& known : close) text += (text.empty() ? "; there are " : ", ") + known;
+    for (size_t i = 0; i < std::min(close.size(), mostSuggestions); ++i)
+        text += (i == 0 ? "; there are " : ", ") + close[i];
     return text;
 }
 

@@ -1,6 +1,5 @@
 #include "work.h"
 
-#include <atomic>
 #include <chrono>
 #include <cstdint>
 #include <cstring>
@@ -57,22 +56,24 @@ std::string Key::text() const {
 
 void Cache::provide(const std::string& key, const std::filesystem::path& target,
                     const std::function<void(const std::filesystem::path&)>& make) const {
-    const std::filesystem::path kept_ = folder_ / key.substr(0, 2) / (key + target.extension().string());
+    const std::filesystem::path before = folder_ / key.substr(0, 2) / (key + target.extension().string());
     std::error_code missing;
-    if (!std::filesystem::exists(kept_)) {
-        std::filesystem::create_directories(kept_.parent_path());
-        make(kept_);
+    if (!std::filesystem::exists(before)) {
+        std::filesystem::create_directories(before.parent_path());
+        make(before);
+        ++made_;
     } else {
-        std::filesystem::last_write_time(kept_, std::filesystem::file_time_type::clock::now(), missing);
+        std::filesystem::last_write_time(before, std::filesystem::file_time_type::clock::now(), missing);
     }
-    if (!std::filesystem::equivalent(kept_, target, missing)) putLink(kept_, target);
+    if (!std::filesystem::equivalent(before, target, missing)) putLink(before, target);
 }
 
 void Cache::tidy() const {
     const auto now = std::filesystem::file_time_type::clock::now();
     std::error_code gone;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder_, gone))
-        if (entry.is_regular_file(gone) && now - entry.last_write_time(gone) > kept)
+        if (entry.path().parent_path().filename().string().size() == 2 && entry.is_regular_file(gone) &&
+            now - entry.last_write_time(gone) > kept)
             std::filesystem::remove(entry, gone);
 }
 

@@ -2,6 +2,7 @@
 // drawn before, by whichever build, is taken from the cache.
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -30,11 +31,14 @@ class Cache {
     /** Sees to it that `target` holds what `make` writes for this key. `make` gets the path to write to. */
     void provide(const std::string& key, const std::filesystem::path& target,
                  const std::function<void(const std::filesystem::path&)>& make) const;
+    /** How many files had to be made, for this run. */
+    int made() const { return made_; }
     /** Throws out what nobody used for a month. */
     void tidy() const;
 
   private:
     std::filesystem::path folder_;
+    mutable std::atomic<int> made_{0};
 };
 
 /** Does all pieces of work on all cores; what goes wrong comes back as messages, in the order of the work. */
