@@ -9,6 +9,8 @@
 namespace artist {
 namespace {
 
+constexpr std::string_view unnamed = "-";  // a frame that the game doesn't ask for
+
 int wholeNumber(const std::string& text, const std::string& what) {
     int number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -94,6 +96,7 @@ std::vector<NamedRow> readNames(const std::string& text) {
         if (left.empty()) throw Mistake("a frame has no name in '" + text + "'");
         if (last < first) throw Mistake("the frames of '" + part + "' run backwards");
         next = last + 1;
+        if (left == unnamed) continue;
         for (const std::string& alias : split(left, '|')) {
             const std::vector<std::string> all = series(alias);
             const int count = static_cast<int>(all.size());

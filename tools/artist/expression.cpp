@@ -63,6 +63,16 @@ double scatter(const std::string& seed) {
     return static_cast<double>(hash >> 11) / static_cast<double>(1ULL << 53);
 }
 
+/** One line of a text of the game's, where \n parts them; the first is 1. Nothing beyond the last. */
+std::string lineOf(std::string_view text, double wanted) {
+    for (; wanted > 1; --wanted) {
+        const size_t end = text.find("\\n");
+        if (end == std::string_view::npos) return {};
+        text.remove_prefix(end + 2);
+    }
+    return std::string(text.substr(0, text.find("\\n")));
+}
+
 std::string listed(std::vector<std::string> names) {
     std::sort(names.begin(), names.end());
     names.erase(std::unique(names.begin(), names.end()), names.end());
@@ -312,6 +322,10 @@ class Reader {
         if (name == "cell") {
             expect(name, given, 3, 3);
             return knowledge_.cell(given[0].text(), given[1].text(), given[2].text());
+        }
+        if (name == "line") {
+            expect(name, given, 2, 2);
+            return Value(lineOf(given[0].text(), number(given[1])));
         }
         if (name == "pick") {
             expect(name, given, 2, 1000);

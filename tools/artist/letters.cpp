@@ -34,10 +34,10 @@ struct Order {
 const std::vector<Order> orders{
     {"baloo", {"baloo", "rounded", "jua", "noto-jp", "noto-kr", "noto-sc", "noto-tc"}},
     {"ru", {"rounded", "baloo"}},
-    {"ja", {"baloo", "rounded", "noto-jp"}},
-    {"kr", {"baloo", "jua", "noto-kr"}},
-    {"zh-hans", {"baloo", "noto-sc"}},
-    {"zh-hant", {"baloo", "noto-tc"}},
+    {"ja", {"rounded", "noto-jp"}},
+    {"kr", {"jua", "noto-kr"}},
+    {"zh-hans", {"noto-sc"}},
+    {"zh-hant", {"noto-tc"}},
 };
 
 /** What a path is written to while a glyph's shape is read. */

@@ -128,8 +128,9 @@ Sources::Sources(const std::filesystem::path& art, const std::filesystem::path& 
         }
     };
     trying([&] { readColours(art / "colours.tsv"); });
-    for (const auto& file : filesIn(art / "tables", ".tsv"))
-        trying([&] { tables_.emplace(file.stem().string(), readTable(file, shownAs(file))); });
+    for (const char* folder : {"tables", "text"})
+        for (const auto& file : filesIn(art / folder, ".tsv"))
+            trying([&] { tables_.emplace(file.stem().string(), readTable(file, shownAs(file))); });
     for (const auto& file : filesIn(art / "parts", ".svg"))
         trying([&] { collectParts(*readDocument(file, shownAs(file))); });
     for (const auto& file : filesIn(art / "sheets", ".svg"))
@@ -213,7 +214,7 @@ std::string Sources::partNames() const {
 
 const Table& Sources::table(const std::string& name) const {
     const auto found = tables_.find(name);
-    if (found == tables_.end()) throw Mistake("there's no table art/tables/" + name + ".tsv");
+    if (found == tables_.end()) throw Mistake("there's no table '" + name + "' in art/tables and art/text");
     return found->second;
 }
 
