@@ -175,6 +175,13 @@ nlohmann::json described(const Asset& asset) {
             {"names", names}};
 }
 
+/** The game reads its words from the tables that translators write. */
+void handOverTexts(const std::filesystem::path& art, const std::filesystem::path& out) {
+    std::filesystem::create_directories(out / "text");
+    for (const auto& entry : std::filesystem::directory_iterator(art / "text"))
+        replaceFile(out / "text" / entry.path().filename(), readFile(entry.path()));
+}
+
 void report(const std::vector<std::string>& faults) {
     for (const std::string& fault : faults) std::cerr << fault << '\n';
     if (!faults.empty()) std::cerr << faults.size() << (faults.size() == 1 ? " mistake\n" : " mistakes\n");
@@ -229,6 +236,7 @@ int run(const Wishes& wishes) {
     // Tunes take longest: they begin first.
     if (full) work.insert(work.begin(), slowWork.begin(), slowWork.end());
     for (std::string& fault : doAll(work)) faults.push_back(std::move(fault));
+    handOverTexts(wishes.art, wishes.out);
 
     nlohmann::json list = {{"pictures", nlohmann::json::object()}, {"sounds", sounds}, {"fonts", fonts}};
     for (const auto& [path, asset] : assets)
