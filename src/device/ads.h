@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-#include "device/turns.h"
+#include "device/alerts.h"
 
 namespace device {
 
@@ -38,6 +38,38 @@ class Ads {
     /** Must the player be offered the choice what advertisers may know? */
     virtual bool choiceNeeded() const = 0;
     virtual void showChoice() = 0;
+};
+
+/** Has videos of a few seconds that show nothing. */
+class LocalAds : public Ads {
+  public:
+    LocalAds(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
+
+    bool fails = false;      // nothing can be loaded, or shown
+    bool impatient = false;  // the player closes the video before its end
+
+    /** The game stands still meanwhile. */
+    bool showing() const { return showing_; }
+
+    void start(const std::string& key, const std::string& options, Listener listener) override;
+    void loadVideo(const std::string& unit = {}) override;
+    void askVideo() override;
+    void showVideo() override;
+    void loadOther() override;
+    bool otherLoaded() const override { return otherLoaded_; }
+    void showOther() override;
+    bool choiceNeeded() const override { return true; }
+    void showChoice() override;
+
+  private:
+    void tell(AdEvent event, std::int64_t milliseconds = 0);
+
+    Turns& turns_;
+    Alerts& alerts_;
+    Listener listener_;
+    bool videoLoaded_ = false;
+    bool otherLoaded_ = false;
+    bool showing_ = false;
 };
 
 }  // namespace device

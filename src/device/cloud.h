@@ -3,7 +3,10 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
+
+#include "device/alerts.h"
 
 namespace device {
 
@@ -31,6 +34,27 @@ class Cloud {
     virtual void write(const std::string& name, const CloudCopy& copy, Answered answered) = 0;
     /** Lets the player pick one of the copies, and reads it. */
     virtual void pick(const std::string& title, Answered answered) = 0;
+};
+
+/** Keeps the copies in memory: the cloud of this desktop ends with the game. */
+class LocalCloud : public Cloud {
+  public:
+    LocalCloud(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
+
+    bool fails = false;
+    std::map<std::string, CloudCopy> copies;
+
+    void start(Answered answered) override;
+    void find(const std::string& name, Answered answered) override;
+    void read(const std::string& name, Answered answered) override;
+    void write(const std::string& name, const CloudCopy& copy, Answered answered) override;
+    void pick(const std::string& title, Answered answered) override;
+
+  private:
+    void answer(Answered answered, const std::function<CloudAnswer()>& work);
+
+    Turns& turns_;
+    Alerts& alerts_;
 };
 
 }  // namespace device

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "device/alerts.h"
+
 namespace device {
 
 enum class SignIn { done, failed, needsPlayer };
@@ -28,6 +30,27 @@ class GameNetwork {
     virtual void load(Loaded loaded) = 0;
     virtual void unlock(const std::string& id) = 0;
     virtual void showAchievements(std::function<void()> closed) = 0;
+};
+
+/** Knows one player, who must agree once before it signs them in by itself. */
+class LocalGameNetwork : public GameNetwork {
+  public:
+    LocalGameNetwork(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
+
+    bool fails = false;
+    bool agreed = false;
+    std::vector<Achievement> achievements;
+
+    void signIn(bool ask, SignedIn signedIn) override;
+    bool signedIn() const override { return signedIn_ && !fails; }
+    void load(Loaded loaded) override;
+    void unlock(const std::string& id) override;
+    void showAchievements(std::function<void()> closed) override;
+
+  private:
+    Turns& turns_;
+    Alerts& alerts_;
+    bool signedIn_ = false;
 };
 
 }  // namespace device

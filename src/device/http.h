@@ -8,6 +8,8 @@
 #include <string>
 #include <string_view>
 
+#include "device/turns.h"
+
 namespace device {
 
 struct HttpAnswer {
@@ -51,6 +53,31 @@ class Internet : public Http {
   private:
     struct Worker;
     std::unique_ptr<Worker> worker_;
+};
+
+/** Servers made of paper: answers by its own pages, with the date of the game's clock. All else goes to
+    the internet, if there is one. */
+class LocalHttp : public Http {
+  public:
+    struct Page {
+        std::string body;
+        int status = 200;
+        std::map<std::string, std::string> headers;  // names in small letters
+    };
+
+    explicit LocalHttp(Turns& turns) : turns_(turns) {}
+
+    std::map<std::string, Page> pages;   // by address
+    std::unique_ptr<Internet> internet;  // without one no other server answers
+
+    void head(const std::string& url, Answered answered) override;
+    void get(const std::string& url, const std::string& file, Answered answered) override;
+    void poll();
+
+  private:
+    void answer(const Page* page, const std::string* file, Answered answered);
+
+    Turns& turns_;
 };
 
 }  // namespace device

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "device/alerts.h"
+
 namespace device {
 
 class Links {
@@ -19,18 +21,22 @@ class Links {
     virtual void rate() = 0;
 };
 
-/** Remembers what was opened, and hands it to the desktop where one was given. */
+/** Hands addresses to the desktop, where there is one, and remembers them. */
 class LocalLinks : public Links {
   public:
+    explicit LocalLinks(Alerts& alerts) : alerts_(alerts) {}
+
     bool fails = false;                               // nobody takes any address
     std::function<bool(const std::string&)> desktop;  // opens an address; the window gives it
     std::vector<std::string> opened;
-    int rated = 0;
 
     bool canOpen(const std::string& url) const override;
     bool open(const std::string& url) override;
     void popup(const std::string& url) override;
-    void rate() override { ++rated; }
+    void rate() override;
+
+  private:
+    Alerts& alerts_;
 };
 
 }  // namespace device

@@ -15,12 +15,12 @@ namespace device {
 enum class System { android, apple };
 enum class Shop { google, apple, amazon };
 
-/** What a notch, round corners or the system's bars take from the screen, in pixels. */
+/** What a notch, round corners or the system's bars take from the screen, in the game's units. */
 struct Insets {
-    int top = 0;
-    int left = 0;
-    int bottom = 0;
-    int right = 0;
+    double top = 0;
+    double left = 0;
+    double bottom = 0;
+    double right = 0;
 };
 
 struct Size {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "device/turns.h"
+#include "device/alerts.h"
 
 namespace device {
 
@@ -23,10 +23,10 @@ class ShareSheet {
     virtual void show(const Shared& shared, std::function<void()> closed) = 0;
 };
 
-/** Remembers what was sent; the player is back at once. */
+/** Shows in an alert what would be sent, and remembers it. */
 class LocalShareSheet : public ShareSheet {
   public:
-    explicit LocalShareSheet(Turns& turns) : turns_(turns) {}
+    explicit LocalShareSheet(Alerts& alerts) : alerts_(alerts) {}
 
     bool fails = false;
     std::vector<Shared> sent;
@@ -35,7 +35,7 @@ class LocalShareSheet : public ShareSheet {
     void show(const Shared& shared, std::function<void()> closed) override;
 
   private:
-    Turns& turns_;
+    Alerts& alerts_;
 };
 
 }  // namespace device

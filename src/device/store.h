@@ -3,11 +3,13 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "device/alerts.h"
+#include "device/profile.h"
 
 namespace device {
 
@@ -45,7 +47,41 @@ class Store {
     virtual void finish(const Transaction& transaction) = 0;
     /** The Google store sells a thing again only when the last one was consumed. */
     virtual void consume(const std::string& id) = 0;
+    /** Tells again of purchases that the game has not finished or consumed. */
     virtual void restore() = 0;
+};
+
+/** Sells whatever is asked for: the first thing of a list costs $0.99, the next $1.99, and so on. Asks
+    the player by an alert, and takes no money. */
+class LocalStore : public Store {
+  public:
+    LocalStore(Turns& turns, Alerts& alerts, Shop shop) : turns_(turns), alerts_(alerts), shop_(shop) {}
+
+    bool offline = false;    // loads and sells nothing
+    bool forbidden = false;  // the phone allows no purchases
+
+    void start(Listener listener) override;
+    bool active() const override { return listener_ != nullptr; }
+    bool canLoad() const override { return active(); }
+    bool canBuy() const override { return active() && !forbidden; }
+    void load(const std::vector<std::string>& ids, Loaded loaded) override;
+    void buy(const std::string& id) override;
+    void finish(const Transaction& transaction) override;
+    void consume(const std::string& id) override;
+    void restore() override;
+
+  private:
+    void tell(const Transaction& transaction);
+    void fail(const std::string& id, int error);
+    void sell(const std::string& id);
+
+    Turns& turns_;
+    Alerts& alerts_;
+    Shop shop_;
+    Listener listener_;
+    std::map<std::string, std::string> prices_;
+    std::vector<Transaction> open_;  // purchased, and neither finished nor consumed
+    int receipts_ = 0;
 };
 
 }  // namespace device

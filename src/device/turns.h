@@ -6,24 +6,25 @@
 #include <functional>
 #include <vector>
 
+#include "stage/clock.h"
+
 namespace device {
 
 class Turns {
   public:
-    /** `now` tells the milliseconds of the game's clock. */
-    explicit Turns(std::function<std::int64_t()> now) : now_(std::move(now)) {}
+    explicit Turns(const stage::Clock& clock) : clock_(clock) {}
 
     /** Calls once, at the next poll after the time is over. */
     void later(std::function<void()> answer, std::int64_t milliseconds = 0);
     void poll();
-    std::int64_t now() const { return now_(); }
+    const stage::Clock& clock() const { return clock_; }
 
   private:
     struct Waiting {
         std::int64_t due;
         std::function<void()> answer;
     };
-    std::function<std::int64_t()> now_;
+    const stage::Clock& clock_;
     std::vector<Waiting> waiting_;
 };
 

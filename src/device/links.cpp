@@ -1,0 +1,24 @@
+#include "device/links.h"
+
+namespace device {
+
+bool LocalLinks::canOpen(const std::string& url) const {
+    return !fails && (url.starts_with("https://") || url.starts_with("http://"));
+}
+
+bool LocalLinks::open(const std::string& url) {
+    if (!canOpen(url) || (desktop && !desktop(url))) return false;
+    opened.push_back(url);
+    return true;
+}
+
+void LocalLinks::popup(const std::string& url) {
+    opened.push_back(url);
+    alerts_.show({.title = url, .buttons = {"Close"}});
+}
+
+void LocalLinks::rate() {
+    alerts_.show({.title = "Rate this game", .text = "Here the store asks for stars.", .buttons = {"Close"}});
+}
+
+}  // namespace device

@@ -1,0 +1,39 @@
+#include "device/local.h"
+
+namespace device {
+
+LocalDevice::LocalDevice(const Profile& profile, Documents& documents, const stage::Clock& clock)
+    : turns_(clock),
+      http(turns_),
+      reachability(turns_),
+      alerts(turns_),
+      links(alerts),
+      share(alerts),
+      permissions(turns_, alerts),
+      store(turns_, alerts, profile.shop),
+      ads(turns_, alerts),
+      gameNetwork(turns_, alerts),
+      cloud(turns_, alerts),
+      device{.profile = profile,
+             .openedBy = {},
+             .documents = documents,
+             .http = http,
+             .reachability = reachability,
+             .alerts = alerts,
+             .links = links,
+             .share = share,
+             .permissions = permissions,
+             .reminders = reminders,
+             .store = store,
+             .ads = ads,
+             .gameNetwork = gameNetwork,
+             .cloud = cloud,
+             .quit = [this] { ended_ = true; }} {}
+
+void LocalDevice::poll() {
+    http.poll();
+    reachability.poll();
+    turns_.poll();
+}
+
+}  // namespace device
