@@ -20,7 +20,7 @@ void LocalAds::loadVideo(const std::string&) {
     turns_.later(
         [this] {
             videoLoaded_ = !fails;
-            listener_(videoLoaded_ ? AdEvent::loaded : AdEvent::loadFailed);
+            hear(videoLoaded_ ? AdEvent::loaded : AdEvent::loadFailed);
         },
         loading);
 }
@@ -55,12 +55,12 @@ void LocalAds::showChoice() {
 }
 
 void LocalAds::tell(AdEvent event, std::int64_t milliseconds) {
-    turns_.later(
-        [this, event] {
-            if (event == AdEvent::closed || event == AdEvent::otherClosed) showing_ = false;
-            if (listener_) listener_(event);
-        },
-        milliseconds);
+    turns_.later([this, event] { hear(event); }, milliseconds);
+}
+
+void LocalAds::hear(AdEvent event) {
+    if (event == AdEvent::closed || event == AdEvent::otherClosed) showing_ = false;
+    if (listener_) listener_(event);
 }
 
 }  // namespace device

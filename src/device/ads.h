@@ -63,6 +63,7 @@ class LocalAds : public Ads {
 
   private:
     void tell(AdEvent event, std::int64_t milliseconds = 0);
+    void hear(AdEvent event);
 
     Turns& turns_;
     Alerts& alerts_;

@@ -3,10 +3,10 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <string>
 
 #include "device/alerts.h"
+#include "device/documents.h"
 
 namespace device {
 
@@ -36,13 +36,14 @@ class Cloud {
     virtual void pick(const std::string& title, Answered answered) = 0;
 };
 
-/** Keeps the copies in memory: the cloud of this desktop ends with the game. */
+/** A folder of this computer, which outlives the game but goes to no other phone. */
 class LocalCloud : public Cloud {
   public:
-    LocalCloud(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
+    LocalCloud(Turns& turns, Alerts& alerts, const std::filesystem::path& folder)
+        : account(folder), turns_(turns), alerts_(alerts) {}
 
     bool fails = false;
-    std::map<std::string, CloudCopy> copies;
+    Documents account;  // a file for each copy
 
     void start(Answered answered) override;
     void find(const std::string& name, Answered answered) override;
@@ -51,6 +52,7 @@ class LocalCloud : public Cloud {
     void pick(const std::string& title, Answered answered) override;
 
   private:
+    CloudAnswer fetch(const std::string& name) const;
     void answer(Answered answered, const std::function<CloudAnswer()>& work);
 
     Turns& turns_;

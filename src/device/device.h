@@ -8,6 +8,7 @@
 #include "device/ads.h"
 #include "device/alerts.h"
 #include "device/cloud.h"
+#include "device/documents.h"
 #include "device/game_network.h"
 #include "device/http.h"
 #include "device/links.h"
@@ -19,8 +20,6 @@
 #include "device/store.h"
 
 namespace device {
-
-class Documents;
 
 struct Device {
     Profile profile;

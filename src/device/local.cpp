@@ -13,7 +13,7 @@ LocalDevice::LocalDevice(const Profile& profile, Documents& documents, const sta
       store(turns_, alerts, profile.shop),
       ads(turns_, alerts),
       gameNetwork(turns_, alerts),
-      cloud(turns_, alerts),
+      cloud(turns_, alerts, documents.path("cloud")),
       device{.profile = profile,
              .openedBy = {},
              .documents = documents,

@@ -11,9 +11,6 @@ constexpr int unavailable = 2;
 constexpr int alreadyOwned = 7;
 constexpr int notOwned = 8;
 
-constexpr double dearer = 1;  // dollars from one product to the next
-constexpr double cheapest = 0.99;
-
 }  // namespace
 
 void LocalStore::start(Listener listener) {
@@ -25,11 +22,9 @@ void LocalStore::load(const std::vector<std::string>& ids, Loaded loaded) {
     std::vector<Product> products;
     for (const auto& id : ids) {
         if (offline) break;
-        const double amount = cheapest + dearer * static_cast<double>(products.size());
-        const auto cents = std::to_string(static_cast<int>(amount * 100 + 0.5));
-        prices_[id] = "$" + std::string(cents.size() < 3 ? "0" : "") + cents.substr(0, cents.size() - 2) +
-                      "." + cents.substr(cents.size() - 2);
-        products.push_back({id, prices_[id], "USD", amount});
+        const auto dollars = products.size();
+        prices_[id] = '$' + std::to_string(dollars) + ".99";
+        products.push_back({id, prices_[id], "USD", static_cast<double>(dollars) + 0.99});
     }
     turns_.later([loaded = std::move(loaded), products] { loaded(products); }, 200);
 }

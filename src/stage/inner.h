@@ -17,7 +17,9 @@ struct Stage::Inner {
     void paint(const Group& root);
     bool save(const Group& root, const std::string& file);
     bool saveAlone(const Object& object, const std::string& file);
-    /** From the game's units to pixels: the content is as large as fits, in the middle. */
+    /** The size of the phone's screen in the game's units, whatever the size of the window. */
+    Point actual() const;
+    /** From the game's units to pixels: the phone's screen is as large as fits, in the middle. */
     Transform toPixels(const Canvas& onto) const;
 
     const Screen& screen;

@@ -27,8 +27,14 @@ Stage::Inner::Inner(const Screen& ofStage)
       sheets(renderer, screen.assets),
       fonts(renderer, screen.assets) {}
 
+Point Stage::Inner::actual() const {
+    const double unit = std::min(screen.pixelWidth / screen.width, screen.pixelHeight / screen.height);
+    return {screen.pixelWidth / unit, screen.pixelHeight / unit};
+}
+
 Transform Stage::Inner::toPixels(const Canvas& onto) const {
-    const double scale = std::min(onto.width() / screen.width, onto.height() / screen.height);
+    const auto [width, height] = actual();
+    const double scale = std::min(onto.width() / width, onto.height() / height);
     return {.xx = scale,
             .yy = scale,
             .x = (onto.width() - scale * screen.width) / 2,
@@ -82,10 +88,15 @@ Stage::~Stage() {
 }
 
 double Stage::actualWidth() const {
-    return inner_->canvas->width() / inner_->toPixels(*inner_->canvas).xx;
+    return inner_->actual().x;
 }
 double Stage::actualHeight() const {
-    return inner_->canvas->height() / inner_->toPixels(*inner_->canvas).yy;
+    return inner_->actual().y;
+}
+
+Point Stage::fromWindow(double x, double y) const {
+    const auto& canvas = *inner_->canvas;
+    return inner_->toPixels(canvas).inverse()(Point{x * canvas.width(), y * canvas.height()});
 }
 
 SheetRef Stage::sheet(std::string_view path) {

@@ -70,6 +70,8 @@ class Stage {
     /** Suspended, or under a full-screen advertisement, the stage stands still. */
     void stand(bool still);
 
+    /** The game's place for one in the window, which is told from 0 to 1. */
+    Point fromWindow(double x, double y) const;
     /** A finger's doing, in the game's units. */
     void touch(Touch::Phase phase, std::int64_t finger, double x, double y);
     /** All fingers leave the screen without having meant anything. */

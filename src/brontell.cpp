@@ -1,0 +1,179 @@
+// The game in a window that stands for a phone. The mouse is a finger, Escape is the back key; minimising
+// the window puts the game away, closing it ends it.
+#include <SDL.h>
+
+#include <algorithm>
+#include <iostream>
+
+#include "main/arguments.h"
+#include "main/handset.h"
+
+namespace {
+
+constexpr Uint32 frameTime = 16;    // milliseconds: 60 frames a second
+constexpr int lookWhileAway = 500;  // milliseconds between two looks for events
+
+constexpr const char* help =
+    R"(Brontell, an idle tapping game for phones. The mouse is a finger, Escape the back key.
+
+  brontell [options] [brontell://event]
+
+  --profile NAME    the phone to play on: android (unless told otherwise), apple, tablet, short, amazon
+  --language XX     its language: en, de, es, fr, it, pt, ja, ko, ru, zh-Hans, zh-Hant
+  --documents DIR   where the game is saved
+  --help            this text
+)";
+
+/** The folder that this computer gives the game, as a phone would. */
+std::string ownFolder() {
+    char* folder = SDL_GetPrefPath("", "brontell");
+    const std::string result = folder ? folder : "documents";
+    SDL_free(folder);
+    return result;
+}
+
+/** Turns what happens to the window into what happens to a phone. */
+class Desk {
+  public:
+    explicit Desk(Handset& handset) : handset_(handset) {}
+
+    void play() {
+        while (!closed_ && !handset_.phone.ended()) {
+            const Uint32 start = SDL_GetTicks();
+            if (away_) SDL_WaitEventTimeout(nullptr, lookWhileAway);
+            for (SDL_Event event; SDL_PollEvent(&event) != 0;) hear(event);
+            if (away_) continue;
+            handset_.frame();
+            showAlert();
+            showBusy();
+            const Uint32 taken = SDL_GetTicks() - start;
+            if (taken < frameTime) SDL_Delay(frameTime - taken);
+        }
+        // Whoever closes the window wipes the game off a phone, which first puts it away.
+        if (closed_ && !away_) handset_.suspend();
+        handset_.exit();
+    }
+
+  private:
+    void hear(const SDL_Event& event) {
+        using Phase = stage::Touch::Phase;
+        switch (event.type) {
+            case SDL_QUIT:
+                closed_ = true;
+                break;
+            case SDL_FINGERDOWN:
+                touch(Phase::began, event.tfinger);
+                break;
+            case SDL_FINGERMOTION:
+                touch(Phase::moved, event.tfinger);
+                break;
+            case SDL_FINGERUP:
+                touch(Phase::ended, event.tfinger);
+                break;
+            case SDL_KEYUP:
+                if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
+                    handset_.app.back();
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                putAway(true);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                putAway(false);
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) putAway(true);
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) putAway(false);
+                break;
+            case SDL_DROPFILE:  // a phone hands over addresses this way, too
+            case SDL_DROPTEXT:
+                handset_.app.open(event.drop.file);
+                SDL_free(event.drop.file);
+                break;
+            default:
+                break;
+        }
+    }
+
+    void touch(stage::Touch::Phase phase, const SDL_TouchFingerEvent& finger) {
+        if (away_ || handset_.phone.covered()) return;
+        const auto place = handset_.stage.fromWindow(finger.x, finger.y);
+        handset_.stage.touch(phase, finger.fingerId, place.x, place.y);
+    }
+
+    void putAway(bool away) {
+        if (away == away_) return;
+        away_ = away;
+        if (away)
+            handset_.suspend();
+        else
+            handset_.resume();
+    }
+
+    void showAlert() {
+        const auto* alert = handset_.phone.alerts.open();
+        if (!alert) return;
+        std::vector<SDL_MessageBoxButtonData> buttons;
+        for (const auto& text : alert->buttons)
+            buttons.push_back({0, static_cast<int>(buttons.size()) + 1, text.c_str()});
+        if (!buttons.empty()) buttons.front().flags = SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
+        const SDL_MessageBoxData box{
+            .flags = SDL_MESSAGEBOX_INFORMATION | SDL_MESSAGEBOX_BUTTONS_LEFT_TO_RIGHT,
+            .window = SDL_GetMouseFocus(),
+            .title = alert->title.c_str(),
+            .message = alert->text.c_str(),
+            .numbuttons = static_cast<int>(buttons.size()),
+            .buttons = buttons.data(),
+            .colorScheme = nullptr};
+        int button = 0;
+        if (SDL_ShowMessageBox(&box, &button) != 0) button = 0;
+        handset_.phone.alerts.answer(std::max(button, 0));
+    }
+
+    void showBusy() {
+        const bool busy = handset_.phone.alerts.busy();
+        if (busy == busy_) return;
+        busy_ = busy;
+        SDL_SetCursor(busy ? waiting_ : SDL_GetDefaultCursor());
+    }
+
+    Handset& handset_;
+    SDL_Cursor* waiting_ = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_WAIT);
+    bool busy_ = false;
+    bool away_ = false;
+    bool closed_ = false;
+};
+
+void play(const Arguments& arguments) {
+    const Handset::Place place{.assets = ASSETS,
+                               .documents = arguments.value("--documents", ownFolder()),
+                               .openedBy = arguments.rest.empty() ? "" : arguments.rest.front(),
+                               .window = true};
+    const stage::SystemClock clock;
+    Handset handset(arguments.profile(), place, clock);
+    handset.phone.http.internet = std::make_unique<device::Internet>();
+    handset.phone.links.desktop = [](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; };
+    Desk(handset).play();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        const Arguments arguments(count, words, {"--profile", "--language", "--documents"});
+        if (arguments.has("--help")) {
+            std::cout << help;
+            return 0;
+        }
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+        if (SDL_Init(SDL_INIT_VIDEO) != 0)
+            throw Refused(std::string("The game needs a screen: ") + SDL_GetError() + ".");
+        play(arguments);
+        SDL_Quit();
+        return 0;
+    } catch (const Refused& refused) {
+        std::cerr << refused.what() << "\nbrontell --help tells what can be asked for.\n";
+        return 2;
+    }
+}
