@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int productsPerFactory = 20;
 constexpr int blocks = 102;  // 40 levels more than can be reached
 
 const List<double> baseClicks{5,  8,  10,  15,  20,  30,  50,  50,  60,  70,

@@ -22,6 +22,7 @@ constexpr int eventFactoryNumber = 6;
 constexpr int gymNumber = 7;  // what currentFactory says while the gym is shown; it has no record
 constexpr int eventFactorySet = 14;
 constexpr int numberOfWorkerTypes = 220;
+constexpr int productsPerFactory = 20;
 constexpr int numberOfProducts = 440;  // in the collection
 
 /** A table in a factory, and who works there. */
@@ -73,10 +74,11 @@ struct Factory {
 
 struct Incident {
     enum Kind { bubbleWrap = 1, iceBlock, resignation };
+    static constexpr int resignedRobot = 1000;
 
     int activeFactory = 0;  // 0: none
     int billsCollected = 0;
-    /** By table: bubbles left, taps left to break the ice, or who resigned (a robot: 1000 + its type). */
+    /** By table: bubbles left, taps left to break the ice, or who resigned (resignedRobot + its type). */
     List<int> incidentStatus;
     int envelopesMaxPerRound = 0;  // resignations only
     int envelopesLeftThisRound = 0;
@@ -144,7 +146,7 @@ struct EventData {
     List<double> workerUpgradeCost;
     List<double> robotCost;
     bool eventRobotShopAvailable = false;
-    double eventGoldenRobotMultiplier = 1;  // 2 with golden robots
+    int eventGoldenRobotMultiplier = 1;  // 2 with golden robots
     double eventRobotShopCost = 10000000;
     std::optional<int> powerUpAnimType;
     List<int> toolTypes{1, 4, 3, 6, 1, 4, 3, 6, 1, 5, 6, 3, 8, 4, 7, 2, 9, 4, 5, 4};  // by product
@@ -237,7 +239,7 @@ struct Game {
     int numberOfClones = 0;
     int robotsPurchased = 0;
     bool robotShopAvailable = false;
-    double goldenRobotMultiplier = 1;  // 2 with golden robots
+    int goldenRobotMultiplier = 1;  // 2 with golden robots
     bool robotBulkUpgradeAvailable = false;
     int medalsAwarded = 0;
     bool medalAvailable = false;

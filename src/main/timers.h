@@ -18,5 +18,4 @@ struct Timers : stage::TimerList {
     stage::NamedTimer tutorialTimer{*this};
     stage::NamedTimer firstTutorialTimer{*this};
     stage::NamedTimer delayedAudioStart{*this};
-    stage::NamedTimer backUpSaveTimer{*this};
 };
