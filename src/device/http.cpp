@@ -16,6 +16,7 @@ namespace device {
 namespace {
 
 constexpr long redirects = 5;
+constexpr long trickle = 100;         // bytes a second; a server that sends fewer counts as silent
 constexpr int longestSleep = 60'000;  // milliseconds; a new request wakes the worker earlier
 
 std::string small(std::string_view text) {
@@ -166,7 +167,7 @@ struct Internet::Worker {
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // leaving doesn't wait for a name server
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, patience.connect);
-        curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, trickle);
         curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, patience.silence);
         curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, takeHeader);
         curl_easy_setopt(easy, CURLOPT_HEADERDATA, &request);
