@@ -1,0 +1,205 @@
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "stage/stage.h"
+
+namespace stage {
+namespace {
+
+using Phase = Touch::Phase;
+
+/** Two boxes in a group, over a floor. `heard` says who heard what: "a+" began, "a~" moved, "a-" ended,
+    "a!" cancelled. */
+struct TouchTest : testing::Test {
+    HandClock clock;
+    Stage stage{{.width = 100, .height = 100}, clock};
+    std::string heard;
+    Ref<Box> floor = box(stage.root(), 50, 100);
+    Ref<Group> group = stage.root()->group();
+    Ref<Box> low = box(group, 50, 60);
+    Ref<Box> top = box(group, 50, 20);
+
+    static Ref<Box> box(const Ref<Group>& parent, double place, double size) {
+        const auto made = parent->box(size, size);
+        made->place(place, place);
+        return made;
+    }
+
+    TouchListener tell(const char* name, bool answer = false) {
+        return touchListener([this, name, answer](const Touch& touch) {
+            heard += name;
+            heard += "+~-!"[static_cast<int>(touch.phase)];
+            return answer;
+        });
+    }
+
+    void listenAll() {
+        floor->onTouch(tell("f"));
+        group->onTouch(tell("g"));
+        low->onTouch(tell("l"));
+        top->onTouch(tell("t"));
+    }
+
+    std::string touch(Phase phase, double place, std::int64_t finger = 1) {
+        heard.clear();
+        stage.touch(phase, finger, place, place);
+        return heard;
+    }
+    std::string tap(double place) {
+        const auto began = touch(Phase::began, place);
+        stage.touch(Phase::cancelled, 1, place, place);
+        return began;
+    }
+};
+
+TEST_F(TouchTest, asksTheTopmostFirstUntilOneKeepsIt) {
+    listenAll();
+    EXPECT_EQ(tap(50), "t+l+g+f+");
+    EXPECT_EQ(tap(40), "t+l+g+f+") << "edges belong to it";
+    EXPECT_EQ(tap(39), "l+g+f+");
+    EXPECT_EQ(tap(10), "f+") << "a group lies only where its objects do";
+    low->onTouch(tell("L", true));
+    EXPECT_EQ(tap(50), "t+l+L+") << "all listeners of an object hear it";
+    low->toFront();
+    EXPECT_EQ(tap(50), "l+L+");
+}
+
+TEST_F(TouchTest, eachPhaseReachesWhatIsUnderTheFingerThen) {
+    listenAll();
+    EXPECT_EQ(touch(Phase::moved, 50), "") << "no finger is down";
+    EXPECT_EQ(touch(Phase::began, 50), "t+l+g+f+");
+    EXPECT_EQ(touch(Phase::moved, 30), "l~g~f~");
+    EXPECT_EQ(touch(Phase::ended, 10), "f-");
+    EXPECT_EQ(touch(Phase::ended, 10), "");
+}
+
+TEST_F(TouchTest, tellsWhereAndWhenATouchBegan) {
+    Touch last;
+    floor->onTouch([&](const Touch& touch) {
+        last = touch;
+        return true;
+    });
+    clock.advance(500);
+    stage.touch(Phase::began, 7, 20, 30);
+    clock.advance(40);
+    stage.touch(Phase::began, 8, 1, 1);
+    stage.touch(Phase::moved, 7, 25, 35);
+    EXPECT_EQ(last.finger, 7);
+    EXPECT_EQ(last.x, 25);
+    EXPECT_EQ(last.yStart, 30);
+    EXPECT_EQ(last.time, 540);
+    EXPECT_EQ(last.timeStart, 500);
+}
+
+TEST_F(TouchTest, hiddenObjectsGetNone) {
+    listenAll();
+    top->alpha = 0;
+    EXPECT_EQ(tap(50), "l+g+f+");
+    top->alpha = 0.001;
+    low->visible = false;
+    EXPECT_EQ(tap(50), "t+g+f+");
+    low->touchable = true;
+    EXPECT_EQ(tap(50), "t+l+g+f+");
+    group->visible = false;
+    EXPECT_EQ(tap(50), "f+");
+    group->visible = true;
+    group->alpha = 0;
+    EXPECT_EQ(tap(50), "f+");
+}
+
+TEST_F(TouchTest, aClipCutsThem) {
+    const auto clip = stage.root()->clip(20, 20);
+    clip->place(30, 30);
+    const auto wide = clip->box(100, 100);
+    wide->onTouch(tell("w"));
+    EXPECT_EQ(tap(40), "w+");
+    EXPECT_EQ(tap(41), "");
+    clip->scale(2);
+    EXPECT_EQ(tap(50), "w+");
+}
+
+TEST_F(TouchTest, whoHoldsAFingerHearsItAloneUntilItLetsGo) {
+    listenAll();
+    touch(Phase::began, 50);
+    touch(Phase::began, 50, 2);
+    low->hold(1);
+    EXPECT_EQ(touch(Phase::moved, 5), "l~");
+    EXPECT_EQ(touch(Phase::moved, 5, 2), "f~") << "the other finger is free";
+    top->letGo(1);
+    EXPECT_EQ(touch(Phase::moved, 5), "l~") << "it wasn't the top's to let go";
+
+    heard.clear();
+    floor->hold(1);
+    EXPECT_EQ(heard, "l!") << "who loses a finger is told";
+    EXPECT_EQ(touch(Phase::moved, 50), "f~");
+    floor->letGo(1);
+    EXPECT_EQ(touch(Phase::moved, 30), "l~g~f~");
+    top->hold(1);
+    EXPECT_EQ(touch(Phase::ended, 5), "t-");
+    EXPECT_EQ(touch(Phase::began, 5), "f+") << "it ends with the touch";
+    top->hold(1);
+    top->remove();
+    EXPECT_EQ(touch(Phase::moved, 5), "f~") << "and with the object";
+    top->hold(1);
+    low->hold(99);
+    EXPECT_EQ(touch(Phase::moved, 5), "f~");
+}
+
+TEST_F(TouchTest, cancelsAllFingersOnce) {
+    listenAll();
+    touch(Phase::began, 30);
+    touch(Phase::began, 5, 2);
+    top->hold(1);
+    heard.clear();
+    stage.cancelTouches();
+    EXPECT_EQ(heard, "t!f!");
+    EXPECT_EQ(touch(Phase::moved, 5) + touch(Phase::ended, 5, 2), "");
+    touch(Phase::began, 5);
+    heard.clear();
+    stage.stand(true);
+    EXPECT_EQ(heard, "f!") << "a stage that stands still is not touched";
+    EXPECT_EQ(touch(Phase::began, 5), "");
+}
+
+TEST_F(TouchTest, listenersComeOnceAndMayGoWhileTheyRun) {
+    const auto twice = tell("2");
+    top->onTouch(twice);
+    top->onTouch(twice);
+    TouchListener once;
+    once = touchListener([&](const Touch&) {
+        heard += "1";
+        top->offTouch(once);
+        top->offTouch(twice);
+        return false;
+    });
+    low->onTouch(tell("l"));
+    EXPECT_EQ(tap(50), "2+l+");
+    top->offTouch(twice);
+    top->onTouch(once);
+    top->onTouch(twice);
+    EXPECT_EQ(tap(50), "1l+");
+    EXPECT_EQ(tap(50), "l+");
+}
+
+TEST_F(TouchTest, aListenerMayRemoveItsObjectAndOthers) {
+    top->onTouch([this](const Touch&) {
+        top.remove();
+        low.remove();
+        heard += "x";
+        return false;
+    });
+    top->onTouch(tell("t"));
+    low->onTouch(tell("l"));
+    floor->onTouch(tell("f"));
+    EXPECT_EQ(tap(50), "xf+");
+    floor->onTouch([this](const Touch& touch) {
+        stage.root()->removeChildren();
+        if (touch.began()) stage.cancelTouches();
+        return true;
+    });
+    EXPECT_EQ(tap(50), "f+");
+}
+
+}  // namespace
+}  // namespace stage
