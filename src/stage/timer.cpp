@@ -43,12 +43,13 @@ void Schedule::advance() {
 }
 
 std::shared_ptr<Schedule::Entry> Schedule::nextDue() const {
-    std::shared_ptr<Entry> next;
+    const auto now = clock_.now();
+    const std::shared_ptr<Entry>* next = nullptr;
     for (const auto& entry : entries_) {
-        if (entry->over || entry->paused || entry->due > clock_.now()) continue;
-        if (!next || entry->due < next->due) next = entry;
+        if (entry->over || entry->paused || entry->due > now) continue;
+        if (!next || entry->due < (*next)->due) next = &entry;
     }
-    return next;
+    return next ? *next : nullptr;
 }
 
 int Schedule::count() const {
