@@ -11,6 +11,9 @@ namespace stage {
 
 namespace {
 
+// Milliseconds of its own work that a frame counts at most. Else what begins after a long load would jump.
+constexpr std::int64_t longestFrame = 100;
+
 Screen filled(Screen screen) {
     if (screen.pixelWidth <= 0) screen.pixelWidth = static_cast<int>(screen.width + 0.5);
     if (screen.pixelHeight <= 0) screen.pixelHeight = static_cast<int>(screen.height + 0.5);
@@ -135,10 +138,14 @@ void Stage::frame() {
     advance();
     inner_->paint(*root_);
     SDL_RenderPresent(inner_->renderer->sdl);
+    last_ = std::max(last_, clock_.now() - longestFrame);
 }
 
 void Stage::stand(bool still) {
+    if (still == still_) return;
+    if (still) cancelTouches();
     still_ = still;
+    last_ = clock_.now();
 }
 
 bool Stage::savePng(const std::string& file) {

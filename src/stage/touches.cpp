@@ -34,7 +34,7 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
         return;
     }
     Objects found;
-    find(root.shared(), place, false, found);
+    find(root.shared(), {}, place, false, found);
     for (const auto& object : found)
         if (ask(*object, now)) return;
 }
@@ -61,19 +61,21 @@ void Touches::letGo(const Object& object, std::int64_t finger) {
 
 /** Adds who wants to know of a finger at this place, in the order in which they are asked. Answers whether
     the object lies under it; `wanted` tells that a group above depends on the answer. */
-bool Touches::find(const std::shared_ptr<Object>& object, Point place, bool wanted, Objects& found) {
+bool Touches::find(const std::shared_ptr<Object>& object, const Transform& above, Point place, bool wanted,
+                   Objects& found) {
     if ((!object->visible || object->alpha <= 0) && !object->touchable) return false;
     const bool listens = !object->listeners_.empty();
     wanted = wanted || listens;
 
+    const auto here = above * object->transform();
+    const auto covers = [&] { return object->covers(here).value_or(Bounds{}).contains(place); };
+    const auto* group = dynamic_cast<const Group*>(object.get());
     bool under = false;
-    if (const auto* group = dynamic_cast<const Group*>(object.get())) {
-        if (dynamic_cast<const Clip*>(group) && !group->bounds().contains(place)) return false;
+    if (!group)
+        under = wanted && covers();
+    else if (!dynamic_cast<const Clip*>(group) || covers())
         for (const auto& child : std::views::reverse(group->children_))
-            under = find(child, place, wanted && !under, found) || under;
-    } else {
-        under = wanted && object->bounds().contains(place);
-    }
+            under = find(child, here, place, wanted && !under, found) || under;
     if (under && listens) found.push_back(object);
     return under;
 }

@@ -8,6 +8,7 @@
 #include <memory>
 #include <vector>
 
+#include "stage/geometry.h"
 #include "stage/object.h"
 #include "stage/touch.h"
 
@@ -30,7 +31,8 @@ class Touches {
     };
     using Objects = std::vector<std::shared_ptr<Object>>;
 
-    static bool find(const std::shared_ptr<Object>& object, Point place, bool wanted, Objects& found);
+    static bool find(const std::shared_ptr<Object>& object, const Transform& above, Point place, bool wanted,
+                     Objects& found);
     static bool ask(Object& object, const Touch& touch);
 
     std::map<std::int64_t, Finger> fingers_;

@@ -151,6 +151,7 @@ TEST_F(TweenTest, standsStillWithTheStage) {
     pass(10);
     stage.stand(true);
     pass(5000);
+    clock.advance(5000);  // a phone that sleeps draws no frames either
     stage.stand(false);
     pass(10);
     EXPECT_EQ(box->x, 20);

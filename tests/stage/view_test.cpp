@@ -98,7 +98,8 @@ TEST_F(ViewTest, aButtonKnowsItsRestAndItsGuard) {
     });
     view->button(box, {.rest = {2, 3}, .guard = [&] { return open; }, .keeps = false}, say("A"));
     touch(Phase::began, 100);
-    EXPECT_EQ(heard, "r");
+    touch(Phase::ended, 100);
+    EXPECT_EQ(heard, "rr");
     EXPECT_EQ(box->scaleY, 1);
     open = true;
     touch(Phase::began, 100);
@@ -107,7 +108,7 @@ TEST_F(ViewTest, aButtonKnowsItsRestAndItsGuard) {
     EXPECT_EQ(box->scaleY, 3 * 0.95);
     touch(Phase::ended, 100);
     pass(100);
-    EXPECT_EQ(heard, "rrrrA");
+    EXPECT_EQ(heard, "rrrrrA");
     EXPECT_EQ(box->scaleX, 2);
 }
 
