@@ -55,6 +55,7 @@ TEST(Expression, GivesWhatItSays) {
         {"{light(#8a5a36)}", "#a36a40"},
         {"{mix(red, #0000ff, 0.5)}", "#800080"},
         {"{cell('people', 7, 'skin')}", "7skin"},
+        {"{line('one\\nand two\\nthree', 2)}", "and two"},
         {"no braces", "no braces"},
     };
     for (const auto& [text, expected] : cases)
@@ -90,6 +91,7 @@ TEST(FrameNames, StandForOneFrameOrMany) {
         {"26..28", "26 1x1 27 2x1 28 3x1"},
         {"empty,anim=3..7,last", "empty 1x1 anim 3x5 last 8x1"},
         {"decor/1..decor/2=47..48", "decor/1 47x1 decor/2 48x1"},
+        {"off,-,on", "off 1x1 on 3x1"},
         {"1-3|2-3,end", "1-3 1x1 2-3 1x1 end 2x1"},
     };
     for (const auto& [text, expected] : cases) {
@@ -205,8 +207,7 @@ TEST_F(Artist, NamesFileAndLineOfAMistake) {
         {"<art>\n<sheet file='a/lmap.png'/>\n</art>",
          "art/sheets/lamp.svg:2: assets.tsv doesn't list 'a/lmap.png'"},
         {"<art>\n<sheet file='a/lamp.png'>\n</art>", "art/sheets/lamp.svg:3: this isn't well-formed XML"},
-        {"<art>\n<each row='people'/></art>",
-         "art/sheets/lamp.svg:2: there's no table art/tables/people.tsv"},
+        {"<art>\n<each row='people'/></art>", "art/sheets/lamp.svg:2: there's no table 'people'"},
     };
     for (const auto& [text, expected] : cases) {
         write("art/sheets/lamp.svg", text);

@@ -177,15 +177,112 @@ nlohmann::json described(const Asset& asset) {
 
 /** The game reads its words from the tables that translators write. */
 void handOverTexts(const std::filesystem::path& art, const std::filesystem::path& out) {
+    if (!std::filesystem::is_directory(art / "text")) return;
     std::filesystem::create_directories(out / "text");
     for (const auto& entry : std::filesystem::directory_iterator(art / "text"))
         replaceFile(out / "text" / entry.path().filename(), readFile(entry.path()));
 }
 
-void report(const std::vector<std::string>& faults) {
-    for (const std::string& fault : faults) std::cerr << fault << '\n';
-    if (!faults.empty()) std::cerr << faults.size() << (faults.size() == 1 ? " mistake\n" : " mistakes\n");
-}
+/** One run: what there is to draw, what was made of it, and what went wrong. */
+class Run {
+  public:
+    Run(const Wishes& wishes, const Cache& cache)
+        : wishes_(wishes),
+          cache_(cache),
+          assets_(readAssets(wishes.art / "assets.tsv", "art/assets.tsv")),
+          sources_(wishes.art, cache.folder()),
+          faults_(sources_.faults()) {}
+
+    /** Draws the wanted sheets; letters and sounds are made when everything is wanted. */
+    void make() {
+        chooseSheets();
+        std::vector<std::function<void()>> work, slow;
+        const Table fonts = readTable(wishes_.art / "fonts.tsv", "art/fonts.tsv");
+        const Table sounds = readTable(wishes_.art / "sounds.tsv", "art/sounds.tsv");
+        makeFonts(fonts, wishes_.art / "node_modules", sources_.letters(), cache_, wishes_.out, slow, fonts_);
+        makeSounds(sounds, wishes_.art / "music", cache_, wishes_.out, slow, sounds_);
+        if (wishes_.only.empty()) work = std::move(slow);
+        for (const SheetSource* sheet : sheets_)
+            work.emplace_back([this, sheet] { drawSheet(sources_, assets_, *sheet, cache_, wishes_.out); });
+        for (std::string& fault : doAll(work)) faults_.push_back(std::move(fault));
+    }
+
+    /** Tells the game what there is. */
+    void list() {
+        handOverTexts(wishes_.art, wishes_.out);
+        nlohmann::json pictures = nlohmann::json::object();
+        for (const auto& [path, asset] : assets_)
+            if (drawn_.contains(path) && std::filesystem::exists(wishes_.out / path)) {
+                pictures[path] = described(asset);
+                made_.insert(path);
+            }
+        for (const auto* files : {&fonts_, &sounds_})
+            for (const auto& [name, file] : *files) made_.insert(name);
+        const nlohmann::json all = {{"pictures", pictures}, {"sounds", sounds_}, {"fonts", fonts_}};
+        replaceFile(wishes_.out / "assets.json", all.dump(1));
+    }
+
+    void tellMissing() const {
+        for (const auto& [path, asset] : assets_)
+            if (!made_.contains(path)) std::cout << "nobody made " << path << '\n';
+    }
+
+    void checkNames() {
+        for (std::string& fault : unmadeNames(wishes_.source, assets_, made_))
+            faults_.push_back(std::move(fault));
+    }
+
+    void showContacts() const {
+        std::vector<const Asset*> shown;
+        for (const SheetSource* sheet : sheets_)
+            if (made_.contains(sheet->path)) shown.push_back(&assets_.find(sheet->path)->second);
+        std::sort(shown.begin(), shown.end(),
+                  [](const Asset* a, const Asset* b) { return a->path < b->path; });
+        contactSheet(sources_, shown, wishes_.out, wishes_.contact);
+    }
+
+    /** True when nothing went wrong. */
+    bool report() {
+        std::sort(faults_.begin(), faults_.end());
+        faults_.erase(std::unique(faults_.begin(), faults_.end()), faults_.end());
+        for (const std::string& fault : faults_) std::cerr << fault << '\n';
+        if (!faults_.empty())
+            std::cerr << faults_.size() << (faults_.size() == 1 ? " mistake\n" : " mistakes\n");
+        return faults_.empty();
+    }
+
+  private:
+    void chooseSheets() {
+        for (const SheetSource& sheet : sources_.sheets()) {
+            const auto [before, fresh] = drawn_.emplace(sheet.path, &sheet);
+            if (!fresh)
+                faults_.push_back(placeOf(sheet) + ": '" + sheet.path + "' is drawn in " +
+                                  placeOf(*before->second) + " too");
+            else if (wanted(wishes_, sheet.path))
+                sheets_.push_back(&sheet);
+        }
+        // The largest first, so that no core is left with one of them at the end.
+        std::stable_sort(sheets_.begin(), sheets_.end(),
+                         [this](const SheetSource* a, const SheetSource* b) { return area(*a) > area(*b); });
+    }
+
+    static std::string placeOf(const SheetSource& sheet) { return sheet.document->place(sheet.node).text(); }
+
+    int area(const SheetSource& sheet) const {
+        const auto found = assets_.find(sheet.path);
+        return found == assets_.end() ? 0 : found->second.width * found->second.height * found->second.count;
+    }
+
+    const Wishes& wishes_;
+    const Cache& cache_;
+    const Assets assets_;
+    const Sources sources_;
+    std::vector<std::string> faults_;
+    std::vector<const SheetSource*> sheets_;             // the wanted ones
+    std::map<std::string, const SheetSource*> drawn_;    // all that somebody drew, by their file
+    std::map<std::string, std::string> fonts_, sounds_;  // the file behind each name
+    std::set<std::string> made_;
+};
 
 int run(const Wishes& wishes) {
     const auto start = std::chrono::steady_clock::now();
@@ -199,79 +296,20 @@ int run(const Wishes& wishes) {
     const char* shared = std::getenv("ARTIST_CACHE");
     const Cache cache(shared && *shared ? shared : wishes.out.parent_path() / "art-cache");
     std::filesystem::create_directories(cache.folder());
-    const Assets assets = readAssets(wishes.art / "assets.tsv", "art/assets.tsv");
-    const Sources sources(wishes.art, cache.folder());
-    std::vector<std::string> faults = sources.faults();
-
-    std::vector<const SheetSource*> sheets;
-    std::map<std::string, const SheetSource*> drawn;
-    for (const SheetSource& sheet : sources.sheets()) {
-        const auto [before, fresh] = drawn.emplace(sheet.path, &sheet);
-        if (!fresh)
-            faults.push_back(sheet.document->place(sheet.node).text() + ": '" + sheet.path +
-                             "' is drawn in " + before->second->document->place(before->second->node).text() +
-                             " too");
-        else if (wanted(wishes, sheet.path))
-            sheets.push_back(&sheet);
-    }
-    // The largest first, so that no core is left with one of them at the end.
-    std::stable_sort(sheets.begin(), sheets.end(), [&](const SheetSource* a, const SheetSource* b) {
-        const auto area = [&](const SheetSource* sheet) {
-            const auto found = assets.find(sheet->path);
-            return found == assets.end() ? 0
-                                         : found->second.width * found->second.height * found->second.count;
-        };
-        return area(a) > area(b);
-    });
-    std::vector<std::function<void()>> work;
-    for (const SheetSource* sheet : sheets)
-        work.emplace_back([&, sheet] { drawSheet(sources, assets, *sheet, cache, wishes.out); });
-    std::map<std::string, std::string> fonts;
-    const Table fontTable = readTable(wishes.art / "fonts.tsv", "art/fonts.tsv");
-    std::vector<std::function<void()>> slowWork;
-    makeFonts(fontTable, wishes.art / "node_modules", sources.letters(), cache, wishes.out, slowWork, fonts);
-    std::map<std::string, std::string> sounds;
-    const Table soundTable = readTable(wishes.art / "sounds.tsv", "art/sounds.tsv");
-    makeSounds(soundTable, wishes.art / "music", cache, wishes.out, slowWork, sounds);
-    // Tunes take longest: they begin first.
-    if (full) work.insert(work.begin(), slowWork.begin(), slowWork.end());
-    for (std::string& fault : doAll(work)) faults.push_back(std::move(fault));
-    handOverTexts(wishes.art, wishes.out);
-
-    nlohmann::json list = {{"pictures", nlohmann::json::object()}, {"sounds", sounds}, {"fonts", fonts}};
-    for (const auto& [path, asset] : assets)
-        if (asset.drawn() && drawn.contains(path) && std::filesystem::exists(wishes.out / path))
-            list["pictures"][path] = described(asset);
-    replaceFile(wishes.out / "assets.json", list.dump(1));
-
-    std::set<std::string> made;
-    for (const auto& group : list)
-        for (const auto& [path, rest] : group.items()) made.insert(path);
-    if (wishes.missing)
-        for (const auto& [path, asset] : assets)
-            if (!made.contains(path)) std::cout << "nobody made " << path << '\n';
-    if (!wishes.source.empty())
-        for (std::string& fault : unmadeNames(wishes.source, assets, made))
-            faults.push_back(std::move(fault));
-    if (!wishes.contact.empty()) {
-        std::vector<const Asset*> shown;
-        for (const SheetSource* sheet : sheets)
-            if (made.contains(sheet->path)) shown.push_back(&assets.find(sheet->path)->second);
-        std::sort(shown.begin(), shown.end(),
-                  [](const Asset* a, const Asset* b) { return a->path < b->path; });
-        contactSheet(sources, shown, wishes.out, wishes.contact);
-    }
-
-    std::sort(faults.begin(), faults.end());
-    faults.erase(std::unique(faults.begin(), faults.end()), faults.end());
-    report(faults);
-    if (full && faults.empty()) {
+    Run run(wishes, cache);
+    run.make();
+    run.list();
+    if (wishes.missing) run.tellMissing();
+    if (!wishes.source.empty()) run.checkNames();
+    if (!wishes.contact.empty()) run.showContacts();
+    const bool well = run.report();
+    if (full && well) {
         cache.tidy();
         replaceFile(stampFile, stamp);
     }
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
     std::cout << cache.made() << " files made anew in " << std::round(time.count() * 10) / 10 << " s\n";
-    return faults.empty() ? 0 : 1;
+    return well ? 0 : 1;
 }
 
 }  // namespace
