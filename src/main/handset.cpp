@@ -45,7 +45,6 @@ void Handset::suspend() {
 }
 
 void Handset::resume() {
-    stage.advance();  // the time away passes while the stage still stands
     stage.stand(false);
     app.resume();
 }

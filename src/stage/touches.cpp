@@ -9,14 +9,11 @@ namespace stage {
 
 void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
                     std::int64_t time) {
-    auto known = fingers_.find(finger);
     if (phase == Touch::Phase::began) {
-        if (known != fingers_.end()) touch(root, Touch::Phase::cancelled, finger, place, time);
-        known = fingers_
-                    .insert_or_assign(finger,
-                                      Finger{{.xStart = place.x, .yStart = place.y, .timeStart = time}, {}})
-                    .first;
+        touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
+        fingers_[finger].touch = {.xStart = place.x, .yStart = place.y, .timeStart = time};
     }
+    const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
 
     auto& latest = known->second.touch;

@@ -26,6 +26,26 @@ struct View::Button {
     bool acts = false;        // once it has sprung back
     Tween back = {};
 
+    bool begin(const Touch& touch) {
+        if (press.guard && !press.guard()) return false;
+        if (press.ready && !press.ready()) return true;
+        const bool taken = pressed && finger != touch.finger;
+        if (taken || (acts && back.running())) return press.keeps;
+
+        if (press.rest.x != 0)
+            rest = press.rest;
+        else if (!pressed && !back.running())
+            rest = {object->scaleX, object->scaleY};
+        back.cancel();
+        finger = touch.finger;
+        pressed = inside = true;
+        object->scaleX = rest.x * press.pressed;
+        object->scaleY = rest.y * press.pressed;
+        object->hold(finger);
+        call(press.down);
+        return press.keeps;
+    }
+
     /** Tests the bounds that it has at rest, else a tap on its very edge would miss. */
     bool contains(Point place) const {
         const Point now{object->scaleX, object->scaleY};
@@ -64,34 +84,13 @@ TouchListener View::onTouch(const Ref<Object>& object, TouchFunction function) {
 void View::button(const Ref<Object>& object, Press press, Act act) {
     const auto button = std::make_shared<Button>(std::move(press), std::move(act), object.shared());
     onTouch(object, [this, button](const Touch& touch) {
-        if (touch.began()) return pressButton(*button, touch);
-        if (button->pressed && touch.finger == button->finger) followButton(button, touch);
+        if (touch.began()) return button->begin(touch);
+        if (button->pressed && touch.finger == button->finger) follow(button, touch);
         return button->press.keeps;
     });
 }
 
-bool View::pressButton(Button& button, const Touch& touch) {
-    const auto& press = button.press;
-    if (press.guard && !press.guard()) return false;
-    const bool taken = button.pressed && button.finger != touch.finger;
-    if (taken || (button.acts && button.back.running())) return press.keeps;
-
-    auto& object = *button.object;
-    if (press.rest.x != 0)
-        button.rest = press.rest;
-    else if (!button.pressed && !button.back.running())
-        button.rest = {object.scaleX, object.scaleY};
-    button.back.cancel();
-    button.finger = touch.finger;
-    button.pressed = button.inside = true;
-    object.scaleX = button.rest.x * press.pressed;
-    object.scaleY = button.rest.y * press.pressed;
-    object.hold(touch.finger);
-    call(press.down);
-    return press.keeps;
-}
-
-void View::followButton(const std::shared_ptr<Button>& button, const Touch& touch) {
+void View::follow(const std::shared_ptr<Button>& button, const Touch& touch) {
     const auto& press = button->press;
     const bool wasInside =
         std::exchange(button->inside, !touch.cancelled() && button->contains(touch.place()));
@@ -109,12 +108,6 @@ void View::followButton(const std::shared_ptr<Button>& button, const Touch& touc
     } else if (button->inside != wasInside) {
         call(button->inside ? press.down : press.up);
     }
-}
-
-View::Act View::whileHere(Act act) const {
-    return [here = here_, act = std::move(act)] {
-        if (*here) act();
-    };
 }
 
 }  // namespace stage

@@ -1,5 +1,5 @@
 // A thing that the player sees and uses. What a view starts here (tweens, timers, touches, buttons)
-// ends with the view, so a call can never reach one that is gone. A view may go in any of these calls.
+// ends with the view, so a call can never reach one that is gone. A view may end in any of these calls.
 //
 //   class Lamp : public View {
 //     public:
@@ -31,7 +31,8 @@ struct Press {
     Ease ease = Ease::linear;
     double pressed = 0.95;             // of its resting scale
     Point rest = {};                   // that scale, if it may be pressed in mid-tween; else as it stands
-    std::function<bool()> guard = {};  // asked first; false leaves the touch alone
+    std::function<bool()> guard = {};  // asked first; false leaves the touch to what lies beneath
+    std::function<bool()> ready = {};  // asked next; false keeps the touch and does nothing
     std::function<void()> down = {};   // when it is pressed, and again when the finger comes back in
     std::function<void()> up = {};     // when it is let go, or the finger leaves it
     std::function<void()> sound = {};  // when it is let go inside
@@ -60,15 +61,19 @@ class View {
     void listen(Signal<Args...>& signal, std::type_identity_t<std::function<void(Args...)>> listener) {
         heard_.push_back(signal.listen(std::move(listener)));
     }
-    /** For calls that others keep: does nothing once the view is gone. */
-    Act whileHere(Act act) const;
+    /** For calls that others keep, as the device's services do: does nothing once the view is gone. */
+    template <class Call>
+    auto whileHere(Call call) const {
+        return [here = here_, call = std::move(call)](auto&&... args) {
+            if (*here) call(std::forward<decltype(args)>(args)...);
+        };
+    }
 
     Stage& stage_;
 
   private:
     struct Button;
-    bool pressButton(Button& button, const Touch& touch);
-    void followButton(const std::shared_ptr<Button>& button, const Touch& touch);
+    void follow(const std::shared_ptr<Button>& button, const Touch& touch);
 
     std::shared_ptr<bool> here_ = std::make_shared<bool>(true);
     std::vector<Timer> timers_;

@@ -96,7 +96,10 @@ TEST_F(ViewTest, aButtonKnowsItsRestAndItsGuard) {
         heard += "r";
         return false;
     });
-    view->button(box, {.rest = {2, 3}, .guard = [&] { return open; }, .keeps = false}, say("A"));
+    bool ready = true;
+    const Press press{
+        .rest = {2, 3}, .guard = [&] { return open; }, .ready = [&] { return ready; }, .keeps = false};
+    view->button(box, press, say("A"));
     touch(Phase::began, 100);
     touch(Phase::ended, 100);
     EXPECT_EQ(heard, "rr");
@@ -108,6 +111,10 @@ TEST_F(ViewTest, aButtonKnowsItsRestAndItsGuard) {
     EXPECT_EQ(box->scaleY, 3 * 0.95);
     touch(Phase::ended, 100);
     pass(100);
+    EXPECT_EQ(heard, "rrrrrA");
+    EXPECT_EQ(box->scaleX, 2);
+    ready = false;
+    touch(Phase::began, 100);
     EXPECT_EQ(heard, "rrrrrA");
     EXPECT_EQ(box->scaleX, 2);
 }
@@ -122,15 +129,15 @@ TEST_F(ViewTest, allThatItStartedEndsWithIt) {
     });
     view->button(box, say("button"));
     view->listen(signal, [this](int number) { heard += std::to_string(number); });
-    const auto kept = view->whileHere(say("kept"));
-    kept();
+    const std::function<void(int)> kept = view->whileHere([this](int) { heard += "kept"; });
+    kept(1);
     signal(7);
     touch(Phase::began, 100);
     touch(Phase::ended, 100);
     EXPECT_EQ(heard, "kept7touchtouch");
     view.reset();
     heard.clear();
-    kept();
+    kept(2);
     signal(8);
     touch(Phase::began, 100);
     pass(500);
