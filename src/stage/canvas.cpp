@@ -4,52 +4,11 @@
 
 #include <algorithm>
 
+#include "stage/pixels.h"
+
 namespace stage {
 
 namespace {
-
-template <class Change>
-void eachPixel(SDL_Surface& pixels, Change change) {
-    for (int y = 0; y < pixels.h; ++y) {
-        auto* row = reinterpret_cast<Uint32*>(static_cast<Uint8*>(pixels.pixels) + y * pixels.pitch);
-        for (int x = 0; x < pixels.w; ++x) row[x] = change(row[x], x, y);
-    }
-}
-
-Uint32 channel(Uint32 pixel, int shift) {
-    return (pixel >> shift) & 255;
-}
-
-/** What was drawn on transparency is multiplied by its alpha; files and the renderer in memory want it
-    plain. */
-void divideByAlpha(SDL_Surface& pixels) {
-    eachPixel(pixels, [](Uint32 p, int, int) {
-        const Uint32 a = p >> 24;
-        if (a == 0 || a == 255) return p;
-        const auto by = [&](int shift) {
-            return std::min<Uint32>(255, (channel(p, shift) * 255 + a / 2) / a) << shift;
-        };
-        return (a << 24) | by(16) | by(8) | by(0);
-    });
-}
-
-/** Half as wide and high: every pixel the mean of four. */
-Pixels halved(const SDL_Surface& pixels) {
-    Pixels small(SDL_CreateRGBSurfaceWithFormat(0, pixels.w / 2, pixels.h / 2, 32, SDL_PIXELFORMAT_ARGB8888));
-    const auto* from = static_cast<const Uint8*>(pixels.pixels);
-    eachPixel(*small, [&](Uint32, int x, int y) {
-        const auto* upper = reinterpret_cast<const Uint32*>(from + 2 * y * pixels.pitch) + 2 * x;
-        const auto* lower = reinterpret_cast<const Uint32*>(from + (2 * y + 1) * pixels.pitch) + 2 * x;
-        const auto mean = [&](int shift) {
-            return (channel(upper[0], shift) + channel(upper[1], shift) + channel(lower[0], shift) +
-                    channel(lower[1], shift) + 2) /
-                       4
-                   << shift;
-        };
-        return mean(24) | mean(16) | mean(8) | mean(0);
-    });
-    return small;
-}
 
 /** Each brightens the other. */
 void brighten(SDL_Surface& below, const SDL_Surface& light) {
@@ -93,7 +52,7 @@ SDL_Texture* Canvas::layer(int number) {
 void Canvas::fetchPictures() const {
     std::vector<Texture::Wish> wishes;
     for (const Run& run : drawing_.runs) {
-        if (!run.texture || run.texture->look(run.grey) || run.texture->broken()) continue;
+        if (!run.texture || run.texture->look(run.grey, false) || run.texture->broken()) continue;
         const bool known = std::any_of(wishes.begin(), wishes.end(), [&](const Texture::Wish& wish) {
             return wish.texture == run.texture && wish.grey == run.grey;
         });
@@ -147,7 +106,7 @@ void Canvas::draw(const Run& run) {
 }
 
 SDL_Texture* Canvas::picture(const Run& run) {
-    if (run.texture) return run.texture->look(run.grey);
+    if (run.texture) return run.texture->look(run.grey, run.small);
     if (run.source == 0) return nullptr;
     if (renderer_->multiplied) return layer(run.source);
     const Pixels pixels = read(run.source, run.clip);

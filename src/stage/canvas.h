@@ -15,6 +15,7 @@ struct Run {
     Texture* texture = nullptr;  // none: plain colour, or a layer
     int source = 0;              // that layer
     int grey = 0;
+    bool small = false;  // shows the picture's small look
     Blend blend = Blend::normal;
     SDL_Rect clip{};
     int layer = 0;       // what it is drawn onto; 0 is the canvas itself
@@ -25,8 +26,9 @@ struct Run {
     int indices = 0;
 
     bool joins(const Run& next) const {
-        return texture == next.texture && grey == next.grey && blend == next.blend && layer == next.layer &&
-               source == 0 && next.source == 0 && !clear && SDL_RectEquals(&clip, &next.clip);
+        return texture == next.texture && grey == next.grey && small == next.small && blend == next.blend &&
+               layer == next.layer && source == 0 && next.source == 0 && !clear &&
+               SDL_RectEquals(&clip, &next.clip);
     }
 };
 

@@ -55,12 +55,14 @@ struct Transform {
     }
     /** The way back. A thing scaled to nothing has none: all its places are its origin. */
     Transform inverse() const {
-        const double area = xx * yy - xy * yx;
+        const double area = stretch();
         if (area == 0) return {0, 0, 0, 0, 0, 0};
         const Transform turned{yy / area, -xy / area, -yx / area, xx / area, 0, 0};
         const Point origin = turned(Point{x, y});
         return {turned.xx, turned.xy, turned.yx, turned.yy, -origin.x, -origin.y};
     }
+    /** How much larger areas become; negative when mirrored. */
+    double stretch() const { return xx * yy - xy * yx; }
     /** Neither turned nor slanted: upright areas stay upright. */
     bool upright() const { return xy == 0 && yx == 0; }
     /** The upright area around what the area becomes. */

@@ -9,6 +9,7 @@ namespace stage {
 namespace {
 
 constexpr double faintest = 0.5 / 255;  // alpha that can't be seen
+constexpr double smallLook = 0.4;       // of its file's size, below which a picture needs its small look
 constexpr double mostTiles = 20000;     // a finer pattern is a mistake
 
 SDL_Rect wholePixels(const Bounds& area, const SDL_Rect& within) {
@@ -131,11 +132,18 @@ void Painter::frame(const Sheet& sheet, int number, const Bounds& area) {
     if (!sheet.usable()) return;
     Bounds part = sheet.frame(number);
     if (sheet.count > 1 && multiplied_) {  // smoothing reaches half a pixel into the next frame
-        const double x = 0.5 / sheet.texture->width();
-        const double y = 0.5 / sheet.texture->height();
+        const double reach = isSmall(*sheet.texture, part, area.width() * area.height()) ? 1 : 0.5;
+        const double x = reach / sheet.texture->width();
+        const double y = reach / sheet.texture->height();
         part = {part.xMin + x, part.yMin + y, part.xMax - x, part.yMax - y};
     }
     picture(*sheet.texture, part, area);
+}
+
+bool Painter::isSmall(const Texture& texture, const Bounds& part, double area) const {
+    const double shown = area * std::abs(now_.place.stretch());
+    const double drawn = part.width() * texture.width() * part.height() * texture.height();
+    return multiplied_ && shown < smallLook * smallLook * drawn;
 }
 
 void Painter::picture(Texture& texture, const Bounds& part, const Bounds& area) {
@@ -143,7 +151,9 @@ void Painter::picture(Texture& texture, const Bounds& part, const Bounds& area) 
                                          {{area.xMax, area.yMin}, {part.xMax, part.yMin}},
                                          {{area.xMax, area.yMax}, {part.xMax, part.yMax}},
                                          {{area.xMin, area.yMax}, {part.xMin, part.yMax}}}};
-    polygon(corners, run(&texture));
+    Run how = run(&texture);
+    how.small = isSmall(texture, part, area.width() * area.height());
+    polygon(corners, how);
 }
 
 void Painter::shape(const std::vector<Point>& outline) {
@@ -164,10 +174,11 @@ void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, con
                std::max(all.yMax, t.y)};
     }
     if (!(all.width() * all.height() < mostTiles)) return;
-    const bool mirrored = tile.xx * tile.yy - tile.xy * tile.yx < 0;
-    if (mirrored) std::reverse(frame.begin(), frame.end());
+    if (tile.stretch() < 0) std::reverse(frame.begin(), frame.end());
 
     const Bounds part = sheet.frame(1);
+    Run how = run(sheet.texture.get());
+    how.small = isSmall(*sheet.texture, part, std::abs(tile.stretch()));
     std::vector<Corner> corners;
     for (double y = std::floor(all.yMin); y < all.yMax; ++y)
         for (double x = std::floor(all.xMin); x < all.xMax; ++x) {
@@ -180,7 +191,7 @@ void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, con
                 corners.push_back({tile(p),
                                    {part.xMin + std::clamp(p.x - x, 0.0, 1.0) * part.width(),
                                     part.yMin + std::clamp(p.y - y, 0.0, 1.0) * part.height()}});
-            polygon(corners, run(sheet.texture.get()));
+            polygon(corners, how);
         }
 }
 

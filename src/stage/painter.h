@@ -52,6 +52,7 @@ class Painter {
     void enter(const Object& object);
     void polygon(std::span<const Corner> corners, const Run& how);
     Run run(Texture* texture) const;
+    bool isSmall(const Texture& texture, const Bounds& part, double area) const;
     SDL_Color colour() const;
 
     const bool multiplied_;

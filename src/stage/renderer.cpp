@@ -1,5 +1,7 @@
 #include "stage/renderer.h"
 
+#include <SDL_image.h>
+
 #include <algorithm>
 #include <iostream>
 
@@ -33,6 +35,7 @@ bool blendsFreely(SDL_Renderer* renderer) {
 }  // namespace
 
 Renderer::Renderer(const std::string& title, int width, int height, bool inWindow) {
+    IMG_Init(IMG_INIT_PNG);  // now, since pictures are read side by side later
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     if (inWindow && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         SDL_Rect desktop{0, 0, width, height};

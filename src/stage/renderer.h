@@ -7,13 +7,9 @@
 #include <string>
 
 #include "stage/object.h"
+#include "stage/pixels.h"
 
 namespace stage {
-
-struct Free {
-    void operator()(SDL_Surface* pixels) const { SDL_FreeSurface(pixels); }
-};
-using Pixels = std::unique_ptr<SDL_Surface, Free>;
 
 struct Renderer {
     Renderer(const std::string& title, int width, int height, bool inWindow);

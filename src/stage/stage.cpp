@@ -136,6 +136,10 @@ void Stage::advance() {
 
 void Stage::frame() {
     advance();
+    if (inner_->renderer->window) draw();
+}
+
+void Stage::draw() {
     inner_->paint(*root_);
     SDL_RenderPresent(inner_->renderer->sdl);
     last_ = std::max(last_, clock_.now() - longestFrame);

@@ -63,10 +63,11 @@ class Stage {
     Schedule schedule{time_};
     Audio audio;
 
-    /** Runs the timers and tweens that are due since the last frame, then draws. */
+    /** Runs the timers and tweens that are due since the last frame, then draws. In memory nobody looks
+        before a picture is saved, so nothing is drawn until then. */
     void frame();
-    /** Runs them without drawing. */
     void advance();
+    void draw();
     /** Suspended, or under a full-screen advertisement, the stage stands still. */
     void stand(bool still);
 

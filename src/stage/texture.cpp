@@ -12,6 +12,8 @@
 #include <nlohmann/json.hpp>
 #include <thread>
 
+#include "stage/pixels.h"
+
 namespace stage {
 
 namespace {
@@ -43,30 +45,14 @@ Pixels readPng(const std::string& file) {
     return Pixels(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
-template <class Change>
-void eachPixel(SDL_Surface& pixels, Change change) {
-    for (int y = 0; y < pixels.h; ++y) {
-        auto* row = reinterpret_cast<Uint32*>(static_cast<Uint8*>(pixels.pixels) + y * pixels.pitch);
-        for (int x = 0; x < pixels.w; ++x) {
-            const Uint32 a = row[x] >> 24;
-            row[x] = (a << 24) | change(a, (row[x] >> 16) & 255, (row[x] >> 8) & 255, row[x] & 255);
-        }
-    }
-}
-
 void makeGrey(SDL_Surface& pixels, int grey) {
     const Uint32 share = static_cast<Uint32>(grey * 256 / Texture::greys);
-    eachPixel(pixels, [share](Uint32, Uint32 r, Uint32 g, Uint32 b) {
-        const Uint32 light = (r * 77 + g * 151 + b * 28) >> 8;
-        const auto mix = [&](Uint32 c) { return (c * (256 - share) + light * share) >> 8; };
-        return (mix(r) << 16) | (mix(g) << 8) | mix(b);
-    });
-}
-
-void multiplyByAlpha(SDL_Surface& pixels) {
-    eachPixel(pixels, [](Uint32 a, Uint32 r, Uint32 g, Uint32 b) {
-        const auto by = [a](Uint32 c) { return (c * a + 127) / 255; };
-        return (by(r) << 16) | (by(g) << 8) | by(b);
+    eachPixel(pixels, [share](Uint32 p, int, int) {
+        const Uint32 light = (channel(p, 16) * 77 + channel(p, 8) * 151 + channel(p, 0) * 28) >> 8;
+        const auto mix = [&](int shift) {
+            return (channel(p, shift) * (256 - share) + light * share) >> 8 << shift;
+        };
+        return (p & 0xff000000U) | mix(16) | mix(8) | mix(0);
     });
 }
 
@@ -86,8 +72,10 @@ std::shared_ptr<Texture> Texture::open(const RendererRef& renderer, const std::s
 }
 
 Texture::~Texture() {
-    for (SDL_Texture* look : looks_)
-        if (look) SDL_DestroyTexture(look);
+    for (const Look& look : looks_) {
+        if (look.whole) SDL_DestroyTexture(look.whole);
+        if (look.small) SDL_DestroyTexture(look.small);
+    }
 }
 
 Pixels Texture::read(int grey) const {
@@ -98,18 +86,26 @@ Pixels Texture::read(int grey) const {
     return pixels;
 }
 
-void Texture::upload(int grey, const Pixels& pixels) {
-    SDL_Texture* look = pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, pixels.get()) : nullptr;
-    looks_[static_cast<std::size_t>(grey)] = look;
-    broken_ = !look;
+void Texture::upload(int grey, const Pixels& whole, const Pixels& small) {
+    Look& look = looks_[static_cast<std::size_t>(grey)];
+    if (whole) look.whole = SDL_CreateTextureFromSurface(renderer_->sdl, whole.get());
+    if (small) look.small = SDL_CreateTextureFromSurface(renderer_->sdl, small.get());
+    broken_ = !look.whole;
 }
 
 void Texture::fetch(const std::vector<Wish>& wishes) {
-    std::vector<Pixels> pixels(wishes.size());
+    struct Found {
+        Pixels whole;
+        Pixels small;
+    };
+    std::vector<Found> found(wishes.size());
     std::atomic<std::size_t> next = 0;
     const auto work = [&] {
-        for (std::size_t i = next++; i < wishes.size(); i = next++)
-            pixels[i] = wishes[i].texture->read(wishes[i].grey);
+        for (std::size_t i = next++; i < wishes.size(); i = next++) {
+            const Texture& texture = *wishes[i].texture;
+            found[i].whole = texture.read(wishes[i].grey);
+            if (found[i].whole && texture.renderer_->multiplied) found[i].small = halved(*found[i].whole);
+        }
     };
     {
         const std::size_t cores = std::max(1U, std::thread::hardware_concurrency());
@@ -117,7 +113,8 @@ void Texture::fetch(const std::vector<Wish>& wishes) {
         for (std::size_t i = 1; i < std::min(cores, wishes.size()); ++i) helpers.emplace_back(work);
         work();
     }
-    for (std::size_t i = 0; i < wishes.size(); ++i) wishes[i].texture->upload(wishes[i].grey, pixels[i]);
+    for (std::size_t i = 0; i < wishes.size(); ++i)
+        wishes[i].texture->upload(wishes[i].grey, found[i].whole, found[i].small);
 }
 
 Sheets::Sheets(RendererRef renderer, std::string folder)

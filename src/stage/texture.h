@@ -29,9 +29,13 @@ class Texture {
     int height() const { return height_; }
     bool broken() const { return broken_; }
 
-    /** Grey runs from 0 to `greys`. Null until it was fetched, or when the file is broken. */
     static constexpr int greys = 20;
-    SDL_Texture* look(int grey) const { return looks_[static_cast<std::size_t>(grey)]; }
+    /** Grey runs from 0 to `greys`. The small look has half the size: a picture shown much smaller than its
+        file would flicker as it moves. Null until it was fetched, or when the file is broken. */
+    SDL_Texture* look(int grey, bool small) const {
+        const Look& one = looks_[static_cast<std::size_t>(grey)];
+        return small ? one.small : one.whole;
+    }
 
     struct Wish {
         Texture* texture;
@@ -41,14 +45,19 @@ class Texture {
     static void fetch(const std::vector<Wish>& wishes);
 
   private:
+    struct Look {
+        SDL_Texture* whole = nullptr;
+        SDL_Texture* small = nullptr;
+    };
+
     Pixels read(int grey) const;
-    void upload(int grey, const Pixels& pixels);
+    void upload(int grey, const Pixels& whole, const Pixels& small);
 
     RendererRef renderer_;
     int width_;
     int height_;
     Read read_;
-    std::vector<SDL_Texture*> looks_;
+    std::vector<Look> looks_;
     bool broken_ = false;
 };
 

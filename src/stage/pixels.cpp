@@ -1,0 +1,48 @@
+#include "stage/pixels.h"
+
+#include <algorithm>
+
+namespace stage {
+
+void multiplyByAlpha(SDL_Surface& pixels) {
+    eachPixel(pixels, [](Uint32 p, int, int) {
+        const Uint32 a = p >> 24;
+        const auto by = [&](int shift) { return (channel(p, shift) * a + 127) / 255 << shift; };
+        return a == 255 ? p : (a << 24) | by(16) | by(8) | by(0);
+    });
+}
+
+void divideByAlpha(SDL_Surface& pixels) {
+    eachPixel(pixels, [](Uint32 p, int, int) {
+        const Uint32 a = p >> 24;
+        if (a == 0 || a == 255) return p;
+        const auto by = [&](int shift) {
+            return std::min<Uint32>(255, (channel(p, shift) * 255 + a / 2) / a) << shift;
+        };
+        return (a << 24) | by(16) | by(8) | by(0);
+    });
+}
+
+Pixels halved(const SDL_Surface& pixels) {
+    const int width = std::max(1, pixels.w / 2);
+    const int height = std::max(1, pixels.h / 2);
+    Pixels small(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+    const auto row = [&](int y) {
+        return reinterpret_cast<const Uint32*>(static_cast<const Uint8*>(pixels.pixels) +
+                                               std::min(y, pixels.h - 1) * pixels.pitch);
+    };
+    eachPixel(*small, [&](Uint32, int x, int y) {
+        const int right = std::min(2 * x + 1, pixels.w - 1);
+        const Uint32 four[] = {row(2 * y)[2 * x], row(2 * y)[right], row(2 * y + 1)[2 * x],
+                               row(2 * y + 1)[right]};
+        const auto mean = [&](int shift) {
+            Uint32 sum = 2;
+            for (const Uint32 p : four) sum += channel(p, shift);
+            return sum / 4 << shift;
+        };
+        return mean(24) | mean(16) | mean(8) | mean(0);
+    });
+    return small;
+}
+
+}  // namespace stage
