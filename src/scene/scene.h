@@ -12,6 +12,8 @@
 #include "main/timers.h"
 #include "scene/layout.h"
 #include "scene/props.h"
+#include "text/special_font.h"
+#include "text/texts.h"
 
 struct Game;
 namespace device {
@@ -62,6 +64,9 @@ struct Scene {
     std::unique_ptr<Sounds> sounds;
     std::unique_ptr<Catalogue> sheets;
     std::unique_ptr<NetworkTime> networkTime;
+
+    Texts texts;
+    std::unique_ptr<SpecialFont> specialFont;  // only where texts are pictures
 
     // Layers, from the bottom. The backdrop, the status bar and the boss make their own below them.
     Ref<Group> itemPickGroup;
