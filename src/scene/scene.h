@@ -14,6 +14,7 @@
 #include "scene/props.h"
 #include "text/special_font.h"
 #include "text/texts.h"
+#include "text/time_counter.h"
 
 struct Game;
 namespace device {
@@ -67,6 +68,19 @@ struct Scene {
 
     Texts texts;
     std::unique_ptr<SpecialFont> specialFont;  // only where texts are pictures
+
+    // Countdowns; the employee of the day has his on his board. Two signals tell when one ends: the first with
+    // its state as it was, the second when it is over.
+    std::unique_ptr<TimeCounter> bigGiftTimeCounter;
+    std::unique_ptr<TimeCounter> bonusJobCounter;
+    std::unique_ptr<TimeCounter> factoryBuildTimer;
+    std::unique_ptr<TimeCounter> rageTimer;
+    std::unique_ptr<TimeCounter> motivatorTimer;
+    std::unique_ptr<TimeCounter> specialOfferTimer;
+    std::unique_ptr<TimeCounter> eventTimeCounter;
+    std::unique_ptr<TimeCounter> gymTimeCounter;
+    stage::Signal<Countdown> countdownEnding;
+    stage::Signal<Countdown> countdownEnded;
 
     // Layers, from the bottom. The backdrop, the status bar and the boss make their own below them.
     Ref<Group> itemPickGroup;

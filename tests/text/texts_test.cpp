@@ -1,0 +1,190 @@
+#include "text/texts.h"
+
+#include <gmock/gmock.h>
+
+#include "main/game.h"
+#include "scene/layout.h"
+#include "stage/stage.h"
+#include "text/locale.h"
+#include "text/special_font.h"
+#include "text/table.h"
+
+namespace {
+
+const std::vector<std::string> written{"EN", "DE", "FR", "ES", "PT", "IT"};
+const std::vector<std::string> pictured{"JA", "RU", "KR", "ZH-HANS", "ZH-HANT"};
+
+// What the phone itself shows, and so needs letters everywhere.
+const std::set<std::string> native{"okNative",
+                                   "purchase",
+                                   "purchaseNotAllowed",
+                                   "purchaseFailed",
+                                   "close",
+                                   "savedGame",
+                                   "eulaTerms",
+                                   "checkInternetConnection",
+                                   "bonusJob",
+                                   "photo",
+                                   "iCloud",
+                                   "factoryNotification1",
+                                   "fullNotification1",
+                                   "fullNotification2",
+                                   "fullNotification3",
+                                   "fullNotification4",
+                                   "fullNotification5",
+                                   "genericNotification",
+                                   "bigGiftNotification1",
+                                   "bigGiftNotification2",
+                                   "bigGiftNotification3",
+                                   "bigGiftNotification4",
+                                   "bigGiftNotification5",
+                                   "bigGiftNotification6",
+                                   "bigGiftNotification7",
+                                   "bigGiftNotification8"};
+
+std::vector<std::string> lines(const std::string& text) {
+    std::vector<std::string> all;
+    std::size_t at = 0;
+    for (auto end = text.find("\\n"); end != std::string::npos; end = text.find("\\n", at)) {
+        all.push_back(text.substr(at, end - at));
+        at = end + 2;
+    }
+    all.push_back(text.substr(at));
+    return all;
+}
+
+class TextsTest : public testing::Test {
+  protected:
+    stage::HandClock clock;
+    stage::Stage stage{{.width = 640, .height = 1136, .assets = ASSETS}, clock};
+    TextTable keys{textFile(ASSETS, "keys")};
+};
+
+TEST_F(TextsTest, everyLanguageHasTheSameKeysInTheSameOrder) {
+    ASSERT_EQ(keys.rows(), 216);
+    for (const auto& languages : {written, pictured})
+        for (const std::string& language : languages) {
+            const TextTable table(textFile(ASSETS, language));
+            ASSERT_EQ(table.rows(), keys.rows()) << language;
+            for (int row = 0; row < keys.rows(); ++row)
+                ASSERT_EQ(table.at(row, "key"), keys.at(row, "key")) << language;
+        }
+}
+
+TEST_F(TextsTest, everyTextIsThere) {
+    for (const std::string& language : written) {
+        const Texts texts(ASSETS, language);
+        for (int row = 0; row < keys.rows(); ++row)
+            EXPECT_NE(texts[keys.at(row, "key")].letters, "") << language << ' ' << keys.at(row, "key");
+    }
+    for (const std::string& language : pictured) {
+        const Texts texts(ASSETS, language);
+        int pictures = 0;
+        std::set<std::string> letters;
+        for (int row = 0; row < keys.rows(); ++row) {
+            const std::string& key = keys.at(row, "key");
+            if (texts[key].picture)
+                ++pictures;
+            else if (!texts[key].empty())
+                letters.insert(key);
+        }
+        EXPECT_EQ(pictures, 181) << language;
+        EXPECT_EQ(letters, native) << language;
+    }
+}
+
+TEST_F(TextsTest, linesFitTheirRoom) {
+    const std::map<int, const char*> fonts{
+        {24, bmOutlineFont18}, {26, bmOutlineFont24}, {30, bmOutlineFont24}, {42, bmOutlineFont36}};
+    for (const std::string& language : written) {
+        const TextTable table(textFile(ASSETS, language));
+        for (int row = 0; row < keys.rows(); ++row) {
+            const int size = keys.number(row, "size");
+            if (size == 0) continue;
+            const auto text = stage.root()->text("", fonts.at(size), size);
+            for (const std::string& line : lines(table.at(row, "text"))) {
+                text->set(line);
+                EXPECT_GT(text->width(), 0);
+                EXPECT_LE(text->width(), keys.number(row, "room")) << language << ": " << line;
+            }
+            text->remove();
+        }
+    }
+}
+
+TEST_F(TextsTest, joinsTextsThatHoldOthers) {
+    EXPECT_EQ(Texts(ASSETS, "EN")["eulaText2Part2"].letters,
+              "Tap 'Ok' to accept our\nTerms and Privacy Policy.");
+    EXPECT_EQ((Texts(ASSETS, "DE")["factory"] + " 3").letters, "Fabrik 3");
+    EXPECT_EQ(Texts(ASSETS, "JA")["ok"] + " 3", Phrase(402));
+}
+
+/** The strips of a text as they stand: across and down from the label's place. */
+std::vector<std::pair<double, double>> strips(const stage::Ref<stage::Group>& label) {
+    std::vector<std::pair<double, double>> found;
+    if (label->count() == 0) return found;
+    const auto area = std::dynamic_pointer_cast<stage::Group>(label->child(1).shared());
+    for (int i = 1; i <= area->count(); ++i)
+        found.emplace_back(std::round(area->x + area->child(i)->x),
+                           std::round(10 * (area->y + area->child(i)->y)) / 10);
+    return found;
+}
+
+TEST_F(TextsTest, picturesStandWhereTheirWordsBelong) {
+    struct Case {
+        const char* language;
+        int picture;
+        std::vector<std::pair<double, double>> expected;
+    };
+    const std::vector<Case> cases{
+        {"JA", 402, {{0, -2}}},
+        {"JA", 4, {{251, -2}}},
+        {"JA", 302, {{0, -40}, {0, 0}, {0, 38}}},
+        {"JA", 506, {{0, -21}, {0, 19}}},
+        {"ZH-HANS", 506, {{0, -21}, {0, 9}}},
+        {"RU", 1313, {{0, -27.8}, {0, -4}, {0, 19.8}}},
+        {"KR", 1313, {{0, -19}, {0, 11}}},
+        {"RU", 1101, {{0, -21}, {0, 19}}},
+        {"ZH-HANT", 1101, {{0, -2}}},
+        {"JA", 1107, {{0, -8}, {0, 32}, {0, -60}}},
+        {"RU", 1411, {{128, -2}}},
+        {"KR", 704, {{48, -2}}},
+        {"KR", 10, {}},
+        {"KR", 901, {}},
+    };
+    for (const Case& one : cases) {
+        const SpecialFont font(stage, one.language, 1, 1);
+        const auto label = stage.root()->group();
+        font.show(label, 405);
+        font.show(label, one.picture);
+        EXPECT_EQ(strips(label), one.expected) << one.language << ' ' << one.picture;
+        label->remove();
+    }
+}
+
+TEST_F(TextsTest, everyLineThatIsDrawnIsShown) {
+    for (const std::string& language : pictured) {
+        const SpecialFont font(stage, language, 1, 1);
+        const TextTable table(textFile(ASSETS, language));
+        for (int row = 0; row < keys.rows(); ++row) {
+            const int picture = keys.number(row, "picture");
+            if (picture == 0) continue;
+            const auto label = stage.root()->group();
+            font.show(label, picture);
+            EXPECT_GE(strips(label).size(), lines(table.at(row, "text")).size())
+                << language << ' ' << keys.at(row, "key");
+            label->remove();
+        }
+    }
+}
+
+TEST_F(TextsTest, picturesTakeNoMoreRoomThanTheirWords) {
+    const SpecialFont font(stage, "JA", 1, 1);
+    const auto yes = stage.root()->group();
+    yes->place(320, 500);
+    font.show(yes, 604);
+    EXPECT_LT(yes->width(), 300);
+    EXPECT_EQ(yes->bounds().middle().x, 320);
+}
+
+}  // namespace
