@@ -23,7 +23,7 @@ struct Device;
 
 class Catalogue;
 class Sounds;
-class Saver;
+class LoadingScreen;
 class Backdrop;
 class StatusBar;
 class Tabs;
@@ -61,7 +61,8 @@ struct Scene {
     const Layout layout;
     Timers timers;
 
-    std::unique_ptr<Saver> saver;
+    std::unique_ptr<LoadingScreen> loadingScreen;  // until the first frame of play
+
     std::unique_ptr<Sounds> sounds;
     std::unique_ptr<Catalogue> sheets;
     std::unique_ptr<NetworkTime> networkTime;
@@ -89,7 +90,6 @@ struct Scene {
     Ref<Group> productGroup;
     Ref<Group> productCounterGroup;
     Ref<Group> handGroup;
-    Ref<Group> loadingGroup;
 
     std::unique_ptr<Tabs> tabs;
     std::unique_ptr<Swipe> swipe;

@@ -1,0 +1,136 @@
+#include "scene/layout.h"
+
+#include <cmath>
+
+#include "device/profile.h"
+
+namespace {
+
+// An Apple phone with a notch that doesn't tell its insets.
+constexpr int notchedWidth = 1125;
+constexpr int notchedHeight = 2436;
+constexpr double notchTop = 132;
+constexpr double notchBottom = 102;
+
+// Where a work item lies, seen from its worker.
+constexpr double itemLeft = 57;
+constexpr double itemDown = 17;
+
+struct Screen {
+    double w, h, aspect;
+    double contentWidth, contentHeight;
+    bool apple;
+};
+
+struct Class {
+    bool iPad;
+    bool iPhone4;
+    double scaler;
+};
+
+Class tablet(double scaler) {
+    return {true, false, scaler};
+}
+Class shortPhone(double scaler) {
+    return {false, true, scaler};
+}
+Class tallPhone(double scaler) {
+    return {false, false, scaler};
+}
+
+/** The first rule that fits decides. */
+Class classOf(const Screen& s) {
+    const auto [w, h, a, contentWidth, contentHeight, apple] = s;
+    const double byTablet = w / 768;
+    const double byPhone = w / 640;
+    if (w == 768 && h == 1024) return tablet(byTablet);
+    if (contentWidth == 1488 && contentHeight == 2266) return tablet(byTablet);
+    if (apple && a > 1.4 && a <= 1.49) return tablet(byTablet);
+    if (a <= 40.0 / 29) return tablet(a <= 1.25 ? byTablet * 0.9 : byTablet);
+    if (a > 1.55 && a < 1.65) return shortPhone(w == 1200 && h <= 1920 ? byPhone * 0.95 : byPhone);
+    if (w == 1200 && h <= 1920) return shortPhone(byPhone);
+    if (w == 720 && h < 1200) return tablet(byTablet);
+    if (h == 1136) return tallPhone(1);
+    if (w == 640 && h == 960) return shortPhone(1);
+    if (w == 768 && h == 1280) return shortPhone(byPhone);
+    if (w == 800 && h < 1280) return tablet(byTablet);
+    if (w == 600 && h == 1024) return shortPhone(byPhone);
+    if (w <= 640 && h < 960) return shortPhone(byPhone);
+    if (w == 1080 && h < 1920) return shortPhone(byPhone);
+    if (w == 750) return tallPhone(byTablet * 1.14);
+    if (w == 1080 && h == 1920) return tallPhone(byTablet * 1.18);
+    if (w == 720 && h == 1280) return tallPhone(byTablet * 1.12);
+    if (w == 540) return tallPhone(byPhone * 0.95);
+    return tallPhone(byPhone);
+}
+
+double bossLine(const Layout& l) {
+    if (l.iPad) return std::floor(0.192 * l.screenH);
+    if (l.screenH == 1136) return 0.175 * l.screenH;
+    if (l.iPhone4) return (l.screenH < 960 ? 0.19 : 0.201) * l.screenH;
+    return 0.173 * l.screenH;
+}
+
+void placeTables(Layout& l) {
+    const double column = (l.iPad ? 232 : 212) * l.scaler;
+    l.workerLocationsX = {0, std::floor(l.screenW / 2 - column), std::floor(l.screenW / 2),
+                          std::floor(l.screenW / 2 + column)};
+
+    double centre = l.contentHeight / 2 + 90 * l.scalerY;
+    double row = 212 * l.scalerY;
+    if (l.iPhone4) {
+        const bool tall = l.aspectRatio >= 1.6 && l.contentWidth != 800;
+        centre = l.screenH / 2 + (tall ? 98 : 86) * l.scalerY + l.topInset;
+        row = (tall ? 202 : 190) * l.scalerY;
+    }
+    l.workerLocationsY = {0, centre - row, centre, centre + row};
+
+    for (int k = 1; k <= 9; k++) {
+        l.itemPositionsX[k] = l.workerLocationsX[(k - 1) % 3 + 1] - itemLeft * l.scaler;
+        l.itemPositionsY[k] = l.workerLocationsY[(k - 1) / 3 + 1] + itemDown * l.scalerY;
+    }
+}
+
+}  // namespace
+
+Layout layoutFor(const device::Profile& profile) {
+    Layout l;
+    const auto content = profile.content();
+    l.contentWidth = content.width;
+    l.contentHeight = content.height;
+
+    // Content units for each pixel; the content fills the screen one way and leaves bars the other.
+    const double unit = std::fmax(content.width / profile.pixelWidth, content.height / profile.pixelHeight);
+    const double actualHeight = profile.pixelHeight * unit;
+    l.screenW = profile.pixelWidth * unit;
+    l.topInset = profile.insets.top * unit;
+    l.bottomInset = profile.insets.bottom * unit;
+    l.screenH = actualHeight - l.topInset - l.bottomInset;
+    if (profile.apple() && l.screenW == notchedWidth && actualHeight == notchedHeight &&
+        (l.topInset == 0 || l.bottomInset == 0)) {
+        l.topInset = notchTop;
+        l.bottomInset = notchBottom;
+    }
+    l.aspectRatio = l.screenH / l.screenW;
+
+    const Class kind =
+        classOf({l.screenW, l.screenH, l.aspectRatio, l.contentWidth, l.contentHeight, profile.apple()});
+    l.iPad = kind.iPad;
+    l.iPhone4 = kind.iPhone4;
+    l.scaler = kind.scaler;
+    l.scalerY = l.scaler * (l.contentHeight - l.topInset - l.bottomInset) / l.screenH;
+    if (l.iPad && l.contentHeight == 1024 && l.bottomInset != 0) l.scalerY *= 0.965;
+
+    const double a = l.aspectRatio;
+    l.infinityDisplay = !profile.apple() && ((a > 1.92 && a < 1.93) || (a > 2.05 && a < 2.06));
+    l.closeButtonXPosition = (l.iPad ? 0.07 : 0.08) * l.screenW;
+    l.collectButtonWidth = l.iPad ? 322 : 0.5 * l.screenW;
+    l.collectbuttonScaler = l.iPad ? l.screenW / 768 : 0.5 * l.screenW / 318;
+    l.fontSize18 = 24 * l.scaler;
+    l.fontSize24 = 30 * l.scaler;
+    l.fontSize36 = 42 * l.scaler;
+    l.statusBarHeight = 80 * l.scaler;
+    l.bossLineY = bossLine(l) + l.topInset;
+    placeTables(l);
+    return l;
+}

@@ -1,0 +1,36 @@
+#include "scene/scene.h"
+
+#include "device/device.h"
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/incidents.h"
+#include "floor/worker.h"
+#include "main/loading_screen.h"
+#include "main/network_time.h"
+#include "menu/quit_dialog.h"
+#include "menu/terms_dialog.h"
+#include "production/bonus_job.h"
+#include "production/factory_switch.h"
+#include "production/floor_tap.h"
+#include "production/gym_door.h"
+#include "production/harvest.h"
+#include "production/levels.h"
+#include "production/order_board.h"
+#include "production/power_ups.h"
+#include "production/reminders.h"
+#include "production/sounds.h"
+#include "production/tab_switch.h"
+#include "production/tutorials.h"
+#include "production/work_loop.h"
+#include "scene/backdrop.h"
+#include "scene/boss.h"
+#include "scene/catalogue.h"
+#include "scene/speech_bubble.h"
+#include "scene/status_bar.h"
+#include "scene/swipe.h"
+#include "scene/tabs.h"
+
+Scene::Scene(Game& game_, stage::Stage& stage_, device::Device& device_)
+    : game(game_), stage(stage_), device(device_), layout(layoutFor(device_.profile)), timers(stage_.schedule) {}
+
+Scene::~Scene() = default;
