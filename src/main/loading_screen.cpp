@@ -85,8 +85,13 @@ LoadingScreen::LoadingScreen(stage::Stage& stage, const device::Profile& profile
     auto backdrop = group_->box(w, actual, stage::black);
     backdrop->place(w / 2, actual / 2);
 
-    const auto title = titlePicture(profile, actual);
+    auto title = titlePicture(profile, actual);
     auto picture = group_->picture(title.file, title.width, title.height);
+    if (!picture->usable()) {
+        picture.remove();
+        title = {.file = "Default-568h@2x.png", .width = w, .height = tall * w, .ringY = h * 0.87};
+        picture = group_->picture(title.file, title.width, title.height);
+    }
     picture->place(w / 2, h / 2);
     ring = std::make_unique<LoadingRing>(stage, group_, w / 2, title.ringY);
 }

@@ -4,8 +4,12 @@
 
 // unbuilt
 
-NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), scene_(scene) { (void)scene_; }
+NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), scene_(scene) {
+    (void)scene_;
+}
 
-bool NetworkTime::checkTime(bool) { return {}; }
+bool NetworkTime::checkTime(bool) {
+    return {};
+}
 
 void NetworkTime::watch() {}

@@ -4,8 +4,14 @@
 
 // unbuilt
 
-QuitDialog::QuitDialog(Scene& scene) : View(scene.stage), scene_(scene) { (void)scene_; }
+QuitDialog::QuitDialog(Scene& scene) : View(scene.stage), scene_(scene) {
+    (void)scene_;
+}
 
-bool QuitDialog::shown() const { return {}; }
+bool QuitDialog::shown() const {
+    return {};
+}
 
 void QuitDialog::close() {}
+
+void QuitDialog::show(std::function<void(bool)>) {}

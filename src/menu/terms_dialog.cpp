@@ -4,4 +4,10 @@
 
 // unbuilt
 
-bool TermsDialog::shown() const { return {}; }
+TermsDialog::TermsDialog(Scene& scene, std::function<void()>) : View(scene.stage), scene_(scene) {
+    (void)scene_;
+}
+
+bool TermsDialog::shown() const {
+    return {};
+}
