@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <sstream>
 
 #include "main/arguments.h"
@@ -43,7 +44,7 @@ One command a line, or several with ; between them. # begins a remark. Places ar
 
 constexpr const char* today = "1700000000";
 constexpr int frameRate = 60;
-constexpr std::int64_t tapTime = 50;  // milliseconds that a finger stays down, and then up
+constexpr double tapTime = 50;  // milliseconds that a finger stays down, and then up
 
 std::string readAll(const std::string& file) {
     std::ostringstream all;
@@ -77,6 +78,35 @@ struct Folder {
     ~Folder() { std::filesystem::remove_all(path); }
 };
 
+/** What stands behind a command's name. */
+class Words {
+  public:
+    explicit Words(const std::string& command) : command_(command), words_(command) {}
+
+    bool next(std::string& word) { return static_cast<bool>(words_ >> word); }
+    std::string text() {
+        std::string word;
+        if (!next(word)) throw Refused("Something is missing: " + command_);
+        return word;
+    }
+    double number() {
+        const auto word = text();
+        char* end = nullptr;
+        const double value = std::strtod(word.c_str(), &end);
+        if (*end != 0) throw Refused("A number is missing: " + command_);
+        return value;
+    }
+    int times() { return (words_ >> std::ws).eof() ? 1 : static_cast<int>(number()); }
+    stage::Point place() {
+        const double x = number();
+        return {x, number()};
+    }
+
+  private:
+    std::string command_;
+    std::istringstream words_;
+};
+
 /** Plays commands on a phone whose time it makes itself. */
 class Player {
   public:
@@ -94,57 +124,76 @@ class Player {
     using Phase = stage::Touch::Phase;
 
     void run(const std::string& command) {
-        std::istringstream words(command);
+        static const std::map<std::string, void (Player::*)(Words&)> commands{
+            {"wait", &Player::wait},     {"tap", &Player::tap},   {"hold", &Player::hold},
+            {"drag", &Player::drag},     {"back", &Player::back}, {"suspend", &Player::suspend},
+            {"answer", &Player::answer}, {"open", &Player::open}, {"picture", &Player::picture},
+        };
+        Words words(command);
         std::string name;
-        if (!(words >> name)) return;
-        const auto number = [&] {
-            double value = 0;
-            if (!(words >> value)) throw Refused("A number is missing: " + command);
-            return value;
-        };
-        const auto text = [&] {
-            std::string value;
-            if (!(words >> value)) throw Refused("Something is missing: " + command);
-            return value;
-        };
-        const auto place = [&] {
-            const double x = number();
-            return stage::Point{x, number()};
-        };
-        if (name == "wait") {
-            wait(number());
-        } else if (name == "tap") {
-            const auto at = place();
-            int times = 1;
-            words >> times;
-            for (int i = 0; i < times; ++i) hold(at, tapTime), wait(tapTime);
-        } else if (name == "hold") {
-            const auto at = place();
-            hold(at, number());
-        } else if (name == "drag") {
-            const auto from = place();
-            const auto to = place();
-            drag(from, to, number());
-        } else if (name == "back") {
-            handset_.app.back();
-        } else if (name == "suspend") {
-            handset_.suspend();
-            clock_.advance(static_cast<std::int64_t>(number() * 1000));
-            handset_.resume();
-        } else if (name == "answer") {
-            handset_.phone.alerts.answer(static_cast<int>(number()));
-            alert_ = nullptr;
-        } else if (name == "open") {
-            handset_.app.open(text());
-        } else if (name == "picture") {
-            const auto file = text();
-            if (!handset_.stage.savePng(file)) throw Refused("Can't save " + file + ".");
-        } else {
-            throw Refused("What is " + name + "?");
+        if (!words.next(name)) return;
+        const auto found = commands.find(name);
+        if (found == commands.end()) throw Refused("What is " + name + "?");
+        (this->*found->second)(words);
+    }
+
+    void wait(Words& words) { pass(words.number()); }
+
+    void tap(Words& words) {
+        const auto at = words.place();
+        for (int times = words.times(); times > 0; --times) {
+            press(at, tapTime);
+            pass(tapTime);
         }
     }
 
-    void wait(double milliseconds) {
+    void hold(Words& words) {
+        const auto at = words.place();
+        press(at, words.number());
+    }
+
+    void drag(Words& words) {
+        const auto from = words.place();
+        const auto to = words.place();
+        const auto start = clock_.now();
+        const auto end = start + static_cast<std::int64_t>(words.number());
+        handset_.stage.touch(Phase::began, ++finger_, from.x, from.y);
+        while (clock_.now() < end) {
+            step(end);
+            const double share = static_cast<double>(clock_.now() - start) / static_cast<double>(end - start);
+            handset_.stage.touch(Phase::moved, finger_, from.x + (to.x - from.x) * share,
+                                 from.y + (to.y - from.y) * share);
+        }
+        handset_.stage.touch(Phase::ended, finger_, to.x, to.y);
+    }
+
+    void back(Words&) { handset_.app.back(); }
+
+    void suspend(Words& words) {
+        handset_.suspend();
+        clock_.advance(static_cast<std::int64_t>(words.number() * 1000));
+        handset_.resume();
+    }
+
+    void answer(Words& words) {
+        handset_.phone.alerts.answer(static_cast<int>(words.number()));
+        alert_ = nullptr;
+    }
+
+    void open(Words& words) { handset_.app.open(words.text()); }
+
+    void picture(Words& words) {
+        const auto file = words.text();
+        if (!handset_.stage.savePng(file)) throw Refused("Can't save " + file + ".");
+    }
+
+    void press(stage::Point at, double milliseconds) {
+        handset_.stage.touch(Phase::began, ++finger_, at.x, at.y);
+        pass(milliseconds);
+        handset_.stage.touch(Phase::ended, finger_, at.x, at.y);
+    }
+
+    void pass(double milliseconds) {
         const auto end = clock_.now() + static_cast<std::int64_t>(milliseconds);
         while (clock_.now() < end) step(end);
     }
@@ -159,25 +208,6 @@ class Player {
         if (alert && alert != alert_)
             std::cout << "The system says: " << alert->title << " | " << alert->text << '\n';
         alert_ = alert;
-    }
-
-    void hold(stage::Point at, double milliseconds) {
-        handset_.stage.touch(Phase::began, ++finger_, at.x, at.y);
-        wait(milliseconds);
-        handset_.stage.touch(Phase::ended, finger_, at.x, at.y);
-    }
-
-    void drag(stage::Point from, stage::Point to, double milliseconds) {
-        const auto start = clock_.now();
-        const auto end = start + static_cast<std::int64_t>(milliseconds);
-        handset_.stage.touch(Phase::began, ++finger_, from.x, from.y);
-        while (clock_.now() < end) {
-            step(end);
-            const double share = static_cast<double>(clock_.now() - start) / static_cast<double>(end - start);
-            handset_.stage.touch(Phase::moved, finger_, from.x + (to.x - from.x) * share,
-                                 from.y + (to.y - from.y) * share);
-        }
-        handset_.stage.touch(Phase::ended, finger_, to.x, to.y);
     }
 
     Handset& handset_;
