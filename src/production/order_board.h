@@ -10,8 +10,14 @@ class OrderBoard : public View {
   public:
     explicit OrderBoard(Scene& scene);
 
-    Ref<Group> group;
-    Ref<Group> bonusJobRewardBillStack;
+    Prop<Group> group;
+    Prop<Sprite> texture;  // the board itself
+    Prop<Sprite> product;
+    Prop<Text> valueText;
+    Prop<Text> multiplierText;
+    Prop<Text> bigMultiplier;             // while the profit power-up runs
+    Prop<Group> bonusJobRewardBillStack;  // flies to the bills when the job is done
+    Ref<Sprite> autoClickerIndicator;     // "on", "off"; visible once the glove is owned
     bool autoClickEnabled = false;
 
     void updateOrderBoard();

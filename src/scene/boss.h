@@ -1,45 +1,81 @@
 // The boss at his desk: his figure and its parts, the toy before him, his sleep, and the tap on him
 // that turns the piles into coins.
+//
+// He is moved by many: his animator, the taps on the floor, the power-ups. Every part knows where it rests,
+// so whoever moved it can bring it back.
 #pragma once
 
 #include <array>
 
+#include "main/list.h"
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
+
+/** Beats while the music power-up runs; notes fly out of it. */
+struct MusicBox {
+    struct Flight {
+        double sourceX, sourceY;  // where a note starts, seen from the box
+        double x, y;              // and where it ends
+    };
+
+    Ref<Group> group;
+    Prop<Sprite> texture;
+    Prop<Sprite> shadow;
+    std::array<Prop<Sprite>, 4> notes;  // counted from 1
+    List<Flight> directionTable;
+};
 
 class Boss : public View {
   public:
     explicit Boss(Scene& scene);
 
-    Ref<Group> group;
+    Prop<Group> group;
+    double recruitY = 0;  // where he sits while somebody is hired
     Ref<Sprite> body;
     Ref<Group> smokeGroup;
-    Ref<Group> head;
+    Prop<Group> head;  // may be raised and lowered
     Ref<Sprite> face;
-    Ref<Sprite> eyes;
+    Prop<Sprite> eyes;
     Ref<Sprite> nose;
-    Ref<Sprite> desk;
-    Ref<Sprite> motivatorButtons;
-    Ref<Sprite> toy;
-    Ref<Sprite> handLeft;
-    Ref<Sprite> handRight;
-    Ref<Sprite> handFlameLeft;
-    Ref<Sprite> handFlameRight;
-    Ref<Sprite> bangLeft;
-    Ref<Sprite> bangRight;
-    Ref<Sprite> camera;
-    Ref<Sprite> iapOfferItem;
-    std::array<Ref<Text>, 16> clickCounters;  // counted from 1
-    Ref<Group> musicBox;
+    Prop<Sprite> desk;              // may be lowered
+    Prop<Sprite> motivatorButtons;  // "off", "on"; may be lowered
+    Ref<Box> factoryWindowBg;
+    Ref<Sprite> factoryWindow;  // "open", "close"
+    Ref<Sprite> toy;            // while it is visible, the profit power-up runs
+    Prop<Sprite> handLeft;      // may be raised
+    Prop<Sprite> handRight;
+    Prop<Sprite> handFlameLeft;
+    Prop<Sprite> handFlameRight;
+    double handFlameYOffset = 0;  // from the hand to its flame
+    Prop<Sprite> bangLeft;        // flash under a hand that hits the desk
+    Prop<Sprite> bangRight;
+    Prop<Sprite> camera;
+    Prop<Sprite> iapOfferItem;
+    std::array<Prop<Sprite>, 4> sleepZs;  // counted from 1
+    MusicBox musicBox;
+
+    // What a tap on the floor is worth flies up beside him: 15 numbers that take turns, and how they turn
+    // and fly.
+    Ref<Group> clickCounterGroup;
+    std::array<Prop<Text>, 16> clickCounters;  // counted from 1
+    List<double> clickCounterRotationTable;
+    List<double> clickCounterXoffsetTable;
+    List<double> clickCounterYoffsetTable;
 
     bool isSleeping = false;
     bool mugEnabled = false;
     bool rageEnabled = false;
     bool motivatorEnabled = false;
 
+    stage::Signal<> photoWanted;  // a tap on the camera
+    stage::Signal<> offerWanted;  // a tap on the star
+
     /** Shows a face by its mood: "straight", "angry", "worry", "happy", "unhappy", "rage", "sleep". */
     void showFace(std::string_view mood);
+    /** His hands as they are when they rest: red in a rage, the right one with the mug while he has it. */
+    void restHands();
     void fingerBumpAnim(bool withSound);
     void enableSleepAnim();
     void wakeUp();

@@ -45,3 +45,21 @@ struct Rest {
         object->scaleY = scaleY;
     }
 };
+
+/** A thing that others move and bring back: where it rests, and what moves it now. Who moves it next
+    cancels that first. */
+template <class Held>
+struct Movable : Held {
+    Rest rest;
+    double upperY = 0;  // where it goes when it is raised or lowered, if it ever is
+    double lowerY = 0;
+    Tween anim;   // a press, a pop, a gesture
+    Tween slide;  // with the floor under a swipe, or in and out with its tab
+
+    Movable() = default;
+    /** It rests where it stands. */
+    Movable(const Held& held) : Held(held), rest(held) {}  // NOLINT: reads like the thing itself
+    void settle() { rest = Rest(*this); }
+};
+template <class Kind>
+using Prop = Movable<Ref<Kind>>;

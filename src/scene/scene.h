@@ -51,6 +51,31 @@ class NetworkTime;
 class TermsDialog;
 class QuitDialog;
 
+/** What may lie over the floor. Each view puts its group here when it makes it; what isn't there isn't
+    visible either. */
+struct Overlays {
+    // Tabs 2 to 4, and what opens in them
+    Ref<Object> management;
+    Ref<Object> recruitScreen;
+    Ref<Object> medalDialog;
+    Ref<Object> cameraTutorial;  // its shade
+    Ref<Object> shop;
+    Ref<Object> coinRainDialog;
+    Ref<Object> popUpBillShop;
+    Ref<Object> menu;
+    Ref<Object> dailyDraw;  // its gift boxes
+    Ref<Object> tasks;
+    Ref<Object> resetDialog;
+    Ref<Object> bank;
+
+    // Over everything
+    Ref<Object> collectDialog;
+    Ref<Object> giftDialog;
+    Ref<Object> specialOffer;
+    Ref<Object> dailyBank;  // its shade
+    Ref<Object> shareDialog;
+};
+
 struct Scene {
     Scene(Game& game, stage::Stage& stage, device::Device& device);
     ~Scene();
@@ -70,8 +95,8 @@ struct Scene {
     Texts texts;
     std::unique_ptr<SpecialFont> specialFont;  // only where texts are pictures
 
-    // Countdowns; the employee of the day has his on his board. Two signals tell when one ends: the first with
-    // its state as it was, the second when it is over.
+    // Countdowns; the employee of the day has his on his board. Two signals tell when one ends: the first
+    // with its state as it was, the second when it is over.
     std::unique_ptr<TimeCounter> bigGiftTimeCounter;
     std::unique_ptr<TimeCounter> bonusJobCounter;
     std::unique_ptr<TimeCounter> factoryBuildTimer;
@@ -90,6 +115,7 @@ struct Scene {
     Ref<Group> productGroup;
     Ref<Group> productCounterGroup;
     Ref<Group> handGroup;
+    Overlays overlays;
 
     std::unique_ptr<Tabs> tabs;
     std::unique_ptr<Swipe> swipe;

@@ -1,7 +1,10 @@
-// The boss's speech bubble and all that it can show. It is filled and moved by who lets him speak.
+// The boss's speech bubble and all that it can show: shapes, pictures, numbers, words, a worker's head. It is
+// filled and moved by who lets him speak; a tap closes it.
 #pragma once
 
 #include "scene/props.h"
+#include "stage/signal.h"
+#include "text/label.h"
 
 struct Scene;
 
@@ -9,10 +12,46 @@ class SpeechBubble : public View {
   public:
     explicit SpeechBubble(Scene& scene);
 
-    Ref<Group> group;
+    // What a bubble may look like and show. Other bosses' bubbles use them, too.
+    Frames shapes;  // "default", "thought", "coin", "green", "love" ...
+    Frames items;   // "goldduck", "coinstack", "factory7" ...
 
+    Prop<Group> group;
+    double reverseX = 0;  // on the boss's other side, with the shape mirrored
+    double recruitY = 0;  // while somebody is hired
+    /** It tells to build a second factory; a tap leads there. */
+    bool constructionHint = false;
+
+    // From the back to the front. Only the shape is shown always.
+    Prop<Sprite> texture;
+    Prop<Sprite> image2;  // a small table
+    Prop<Sprite> image;   // upperY and lowerY are its places beside other things
+    Point imageCentre;    // its place when it is alone
+    Prop<Sprite> image3;
+    Prop<Sprite> trophyBlack;
+    Prop<Clip> trophyContainer;  // a window that is lowered, and rises over the trophy in it
+    Prop<Sprite> trophyImage;
+    Prop<Text> speechText1;       // white numbers
+    Movable<Label> speechText1B;  // words
+    Prop<Sprite> coin;
+    Prop<Text> billText;     // green
+    Prop<Text> speechText2;  // gold
+    double tableUpgradeX = 0;
+    Prop<Sprite> product;
+    Prop<Sprite> workerHead;
+    Point headUpgrade;  // its places beside an arrow, and above a factory
+    Point headRecruit;
+    Prop<Sprite> workerEyeWhite;
+    Prop<Sprite> workerEyes;
+    Prop<Sprite> workerMouth;
+
+    stage::Signal<> buildWanted;  // a tap on the hint to build, after the shop has opened
+
+    /** Makes it anew, and hidden: after the workers' sheets changed. */
     void setupSpeechBubbleSprites();
+    /** After the products' sheets changed. */
     void createSpeechBubbleProduct();
+    /** After workers' heads were added. */
     void createSpeechBubbleHeadTexture();
 
   private:

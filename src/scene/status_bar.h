@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
@@ -14,15 +15,21 @@ class StatusBar : public View {
 
     Ref<Group> group;
     Ref<Group> bg;
-    Ref<Sprite> bg2;   // its middle panel: others place themselves by it
+    Ref<Sprite> bg1;
+    Ref<Sprite> bg2;  // its middle panel: others place themselves by it
+    Ref<Sprite> bg3;
     Ref<Sprite> bill;  // where bills fly to
-    Ref<Text> billCount;
+    Prop<Text> billCount;
+    Ref<Sprite> billPlusButton;
     Ref<Sprite> coin;
-    Ref<Text> moneyCount;
-    Ref<Sprite> factoryButton;
-    Ref<Sprite> leftButton;
-    Ref<Sprite> rightButton;
-    Ref<Sprite> energyBar;  // the level's fill
+    Prop<Text> moneyCount;
+    Prop<Sprite> factoryButton;
+    Prop<Sprite> leftButton;  // "arrowoff", "arrowon"
+    Prop<Sprite> rightButton;
+    Prop<Sprite> energyBar;  // the level's fill
+
+    stage::Signal<> billShopWanted;  // the plus beside the bills
+    stage::Signal<> earningsWanted;  // the factory button: what all factories made, or the event's
 
     void updateMoneyCount(bool pop = false);
     /** `shown` stands for the real number while bills are still on their way. */
