@@ -4,6 +4,7 @@
 #include "main/game.h"
 #include "main/loading_screen.h"
 #include "scene/scene.h"
+#include "text/label.h"
 
 namespace {
 
@@ -21,6 +22,7 @@ constexpr int firstStartDelay = 2500;  // a new player gets a longer look at the
 }  // namespace
 
 StartUp::StartUp(Scene& scene) : View(scene.stage), scene_(scene) {
+    readTexts(scene);
     scene.loadingScreen = std::make_unique<LoadingScreen>(scene.stage, scene.device.profile);
     listen(scene.loadingScreen->ring->completed, [this] { continueLoading(); });
     if (scene.game.isApple)

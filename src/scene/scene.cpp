@@ -29,6 +29,8 @@
 #include "scene/status_bar.h"
 #include "scene/swipe.h"
 #include "scene/tabs.h"
+#include "text/special_font.h"
+#include "text/time_counter.h"
 
 Scene::Scene(Game& game_, stage::Stage& stage_, device::Device& device_)
     : game(game_), stage(stage_), device(device_), layout(layoutFor(device_.profile)), timers(stage_.schedule) {}

@@ -12,9 +12,8 @@
 #include "main/timers.h"
 #include "scene/layout.h"
 #include "scene/props.h"
-#include "text/special_font.h"
+#include "text/countdowns.h"
 #include "text/texts.h"
-#include "text/time_counter.h"
 
 struct Game;
 namespace device {
@@ -50,6 +49,8 @@ class Reminders;
 class NetworkTime;
 class TermsDialog;
 class QuitDialog;
+class SpecialFont;
+class TimeCounter;
 
 /** What may lie over the floor. Each view puts its group here when it makes it; what isn't there isn't
     visible either. */

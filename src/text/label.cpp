@@ -4,6 +4,7 @@
 #include "main/game.h"
 #include "scene/scene.h"
 #include "text/locale.h"
+#include "text/special_font.h"
 
 void readTexts(Scene& scene) {
     Game& game = scene.game;

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "main/game.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 #include "text/label.h"
 
 namespace {
@@ -37,7 +39,7 @@ TimeCounter::TimeCounter(Scene& scene, const Ref<Group>& parent, Countdown kind,
     group->place(x, y);
     rest = Rest(group);
     dress();
-    if (const auto left = timeLeft(scene.game, kind, now())) arm(*left);
+    arm(timeLeft(scene.game, kind, now()));
 }
 
 TimeCounter::~TimeCounter() {
@@ -62,10 +64,10 @@ void TimeCounter::dress() {
 }
 
 void TimeCounter::show(bool inDialog) {
-    updateTime();
-    second_.every(1000, [this] { updateTime(); });
     group->visible = true;
     timerBg->visible = !inDialog;
+    second_.every(1000, [this] { updateTime(); });
+    updateTime();
 }
 
 void TimeCounter::hide(bool keepBackground) {
@@ -85,9 +87,7 @@ void TimeCounter::resetTimer(bool skipRefresh) {
     const Seconds period = startPeriod(scene_.game, kind_, now());
     if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(eotdTime));
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(period));
-    const auto left = timeLeft(scene_.game, kind_, now());
-    end_.cancel();
-    if (left && *left > 0) arm(*left);
+    arm(timeLeft(scene_.game, kind_, now()));
     if (!skipRefresh) updateTime();
 }
 
@@ -95,69 +95,54 @@ void TimeCounter::addEarnedTimeToTimer() {
     if (kind_ == Countdown::employeeOfTheDay) addEarnedTime(scene_.game, now());
 }
 
-/** The end comes even if nobody looks. Only an employee of the day stays until he is looked at. */
-void TimeCounter::arm(Seconds left) {
-    if (kind_ == Countdown::employeeOfTheDay) return;
-    end_.after(std::max<std::int64_t>(1, static_cast<std::int64_t>(left * 1000)), [this] { updateTime(); });
+/** The end comes even if nobody looks. Only an employee of the day stays until somebody does. */
+void TimeCounter::arm(std::optional<Seconds> left) {
+    const bool timeless = kind_ == Countdown::gym && scene_.game.gymData.state == "active";
+    if (!left && timeless) left = unknownTime;
+    if (!left || kind_ == Countdown::employeeOfTheDay) return end_.cancel();
+    end_.after(std::max<std::int64_t>(1, static_cast<std::int64_t>(*left * 1000)), [this] { updateTime(); });
 }
 
 void TimeCounter::updateTime() {
-    if (kind_ == Countdown::event)
-        refreshEvent();
-    else
-        refresh();
-    refreshed();
-}
-
-void TimeCounter::refresh() {
-    Game& game = scene_.game;
-    const auto left = timeLeft(game, kind_, now());
+    if (kind_ == Countdown::event) return refreshEvent();
+    const auto left = timeLeft(scene_.game, kind_, now());
     if (!left && kind_ != Countdown::employeeOfTheDay) hide();
-    if (left && *left <= 0) return expire();
-    if (left) return write(*left);
-    if (kind_ == Countdown::gym && game.gymData.state == "active")
-        arm(unknownTime);
-    else
-        end_.cancel();
+    if (left && *left > 0) timeText->set(formatCountdown(*left));
+    if (!left && kind_ == Countdown::specialOffer) hideOffer();
+    arm(left);
+    refreshed();
+    if (left && *left <= 0) expire();
 }
 
 void TimeCounter::refreshEvent() {
     Game& game = scene_.game;
     if (!game.networkTimeAvailable) return hide();
-    if (game.eventData.eventState == "completed") {
-        expire();
-        group->visible = !eventUncollected(game);
-        return;
-    }
     auto left = timeLeft(game, kind_, now());
-    if (left && *left <= 0) {
+    if (game.eventData.eventState == "completed" || (left && *left <= 0)) {
         hide();
-        expire();
+        scene_.countdownEnded(kind_);  // the event says what it is now
         left = timeLeft(game, kind_, now());
     }
-    if (!left || game.eventData.longWaitingTime) hide();
-    if (!left || *left <= 0) return;
-    write(*left);
-    if (game.currentFactory == eventFactoryNumber) timeLow = *left < lowTime;
+    if (game.eventData.eventState == "completed") {
+        timeText->set(formatCountdown(0));
+        group->visible = !eventUncollected(game);
+    } else if (!left || game.eventData.longWaitingTime) {
+        hide();
+    }
+    if (left && *left > 0) {
+        timeText->set(formatCountdown(*left));
+        arm(left);
+        if (game.currentFactory == eventFactoryNumber) timeLow = *left < lowTime;
+    }
+    refreshed();
 }
 
-void TimeCounter::write(Seconds left) {
-    timeText->set(formatCountdown(left));
-    arm(left);
-}
-
+/** Whoever hears of the end may take the counter away: nothing comes after that. */
 void TimeCounter::expire() {
-    Game& game = scene_.game;
     end_.cancel();
     scene_.countdownEnding(kind_);
-    endPeriod(game, kind_);
-    if (kind_ == Countdown::event) {
-        scene_.countdownEnded(kind_);
-        const std::string& state = game.eventData.eventState;
-        if (state == "waiting" || state == "active" || state == "activenotsupported") return;
-        if (state == "completed") timeText->set(formatCountdown(0));
-        return hide();
-    }
+    endPeriod(scene_.game, kind_);
+    if (kind_ == Countdown::specialOffer) hideOffer();
     if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(eotdTime));
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(0));
     // The board hides the employee's time when its dialog closes.
@@ -165,5 +150,13 @@ void TimeCounter::expire() {
         group->toFront();
     else
         hide();
+    if (scene_.tabs) {
+        scene_.tabs->updateMenuButton();
+        scene_.tabs->updatePurchaseNotifications();
+    }
     scene_.countdownEnded(kind_);
+}
+
+void TimeCounter::hideOffer() {
+    if (scene_.boss) scene_.boss->iapOfferItem->visible = false;
 }

@@ -43,11 +43,10 @@ class TimeCounter : public View {
   private:
     Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void dress();
-    void arm(Seconds left);
-    void refresh();
+    void arm(std::optional<Seconds> left);
     void refreshEvent();
-    void write(Seconds left);
     void expire();
+    void hideOffer();
 
     Scene& scene_;
     Countdown kind_;
