@@ -288,6 +288,8 @@ void Sprite::play() {
     if (playing_ || removed() || !row() || row()->time <= 0) return;
     if (row()->loops > 0 && played_ >= row()->time * row()->loops) frame(1);
     playing_ = true;
+    if (listed_) return;
+    listed_ = true;
     stage()->inner_->playing.push_back(std::static_pointer_cast<Sprite>(shared_from_this()));
 }
 

@@ -252,6 +252,7 @@ class Sprite : public Object {
     int frame_ = 1;
     double played_ = 0;
     bool playing_ = false;
+    bool listed_ = false;  // among those that the stage moves on
 };
 
 /** An area of one colour (its tint), or filled with a picture that repeats. */

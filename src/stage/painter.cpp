@@ -195,8 +195,12 @@ void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, con
         }
 }
 
+void Painter::within(const Bounds& area) {
+    now_.clip = wholePixels(now_.place(area), now_.clip);
+}
+
 void Painter::clip(const Clip& clip) {
-    now_.clip = wholePixels(now_.place(clip.area()), now_.clip);
+    within(clip.area());
     if (empty(now_.clip)) return;
     for (const auto& child : clip.children_) object(*child);
 }

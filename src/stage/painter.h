@@ -15,6 +15,8 @@ class Painter {
     /** `place` leads from the units of what is painted to the canvas's pixels. */
     Painter(const Renderer& renderer, Canvas& canvas, const Transform& place);
 
+    /** Nothing is seen outside this area from now on. */
+    void within(const Bounds& area);
     /** With its own place, scale and alpha, unless it is hidden. */
     void object(const Object& object);
     /** As if it stood alone on the stage. */

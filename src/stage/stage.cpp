@@ -49,6 +49,10 @@ void Stage::Inner::paint(const Group& root) {
     SDL_GetRendererOutputSize(renderer->sdl, &now.w, &now.h);
     if (now.w != canvas->width() || now.h != canvas->height()) canvas = std::make_unique<Canvas>(renderer);
     Painter painter(*renderer, *canvas, toPixels(*canvas));
+    const auto [width, height] = actual();
+    const double left = (screen.width - width) / 2;
+    const double top = (screen.height - height) / 2;
+    painter.within({left, top, left + width, top + height});  // a window may be larger than the phone
     painter.object(root);
     painter.finish();
 }
@@ -128,9 +132,10 @@ void Stage::advance() {
     audio.advance(static_cast<double>(passed));
     std::erase_if(inner_->playing, [&](const std::weak_ptr<Sprite>& playing) {
         const auto sprite = playing.lock();
-        if (!sprite || sprite->removed() || !sprite->playing_) return true;
-        sprite->advance(static_cast<double>(passed));
-        return !sprite->playing_;
+        if (!sprite) return true;
+        if (sprite->playing_ && !sprite->removed()) sprite->advance(static_cast<double>(passed));
+        sprite->listed_ = sprite->playing_ && !sprite->removed();
+        return !sprite->listed_;
     });
 }
 

@@ -238,6 +238,8 @@ TEST_F(DrawingTest, aSpriteShowsItsRows) {
     EXPECT_EQ(at(50, 50), blue);
 
     sprite->play();
+    sprite->pause();
+    sprite->play();
     sprite->speed = 2;
     clock.advance(60);
     stage->frame();
