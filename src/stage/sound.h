@@ -69,7 +69,7 @@ class Audio {
     int freeChannel();
     void silence(Channel& channel);
     void louden(Channel& channel);
-    /** Does it to one channel that plays, or to all of them. */
+    /** Does it to one channel, or to all of them. */
     template <class Act>
     void each(int channel, Act act);
 

@@ -125,11 +125,11 @@ void Stage::advance() {
     const std::int64_t now = clock_.now();
     const std::int64_t passed = now - last_;
     last_ = now;
+    audio.advance(static_cast<double>(passed));  // what sounds, sounds on
     if (still_) return;
     time_.advance(passed);
     schedule.advance();
     tweens.advance();
-    audio.advance(static_cast<double>(passed));
     std::erase_if(inner_->playing, [&](const std::weak_ptr<Sprite>& playing) {
         const auto sprite = playing.lock();
         if (!sprite) return true;

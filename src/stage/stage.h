@@ -6,6 +6,10 @@
 //   stage.frame();                     // runs what is due, then draws
 //
 // A window draws by the graphics chip; without one the stage draws into memory, for tests and pictures.
+//
+// Where to read on: view.h shows how a thing of the game is written, object.h what can stand on the stage;
+// tween.h, timer.h, touch.h and sound.h tell how it moves, waits, feels fingers and is heard. The game needs
+// no other file from here. Pictures go from object.cpp through painter, canvas and renderer to the screen.
 #pragma once
 
 #include <cstdint>

@@ -146,6 +146,18 @@ TEST_F(TweenTest, mayDestroyItsObjectAndCancelOthersWhenItEnds) {
     EXPECT_EQ(tweens.count(), 0);
 }
 
+TEST_F(TweenTest, doesNotJumpAfterALongLoad) {
+    Timer timer(stage.schedule);
+    timer.after(1, [&] {
+        clock.advance(3000);
+        tweens.start(box, {.x = 100}, {.time = 200}, count);
+    });
+    clock.advance(16);
+    stage.frame();
+    pass(20);
+    EXPECT_EQ(box->x, 60);  // a hundred of the load, and the frame's own
+}
+
 TEST_F(TweenTest, standsStillWithTheStage) {
     tweens.start(box, {.x = 100}, {.time = 100});
     pass(10);
