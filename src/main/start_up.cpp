@@ -3,6 +3,7 @@
 #include "device/device.h"
 #include "main/game.h"
 #include "main/loading_screen.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "text/label.h"
 
@@ -72,7 +73,9 @@ void StartUp::startPlay() {
     scene_.loadingScreen->ring->goTo(ringWithScene, ringTime);
 }
 
-void StartUp::createScene() {}
+void StartUp::createScene() {
+    scene_.sheets = std::make_unique<Catalogue>(scene_);
+}
 
 void StartUp::startSession() {}
 

@@ -1,5 +1,7 @@
-// The sheets of the floor and the names of their frames. A view asks for a list by what it shows and
-// for a frame by a name that it works out from the state: "7-happy", "12-uniform", "47".
+// The sheets of the game and the names of their frames. A view asks for a list by what it shows and
+// for a frame by a name that it works out from the state: "7-happy", "12-uniform", "47". A list may
+// span several sheets; a sprite copies it when it is made, so after a list was set up anew its sprites
+// must be made anew too.
 #pragma once
 
 #include "scene/props.h"
@@ -10,45 +12,73 @@ class Catalogue {
   public:
     explicit Catalogue(Scene& scene);
 
-    // Workers
+    // Workers, by type 1 to 220. Robots by the set they were made in: "7-robot"; their hands and feet
+    // "robothandregular", "robothandgold", "robotfootregular", "robotfootgold". Uniforms: "7-uniform".
     Frames bodies;
     Frames heads;
     Frames hands;
     Frames feet;
-    Frames eyes;
+    Frames eyes;  // "eyesup"; whites by form 1 to 7: "eyewhite-3", "eyewhitetired-3", "eyewhiteclosed-3"
     Frames mouths;
-    Frames workbenches;
-    Frames progressBall;
-    Frames tools;
-    // Bosses
+    Frames workbenches;   // by table level
+    Frames progressBall;  // one row: 1 is empty, 42 full
+    Frames tools;         // by tool 1 to 11, of the metal that is owned
+    Frames shopTools;     // one for each metal: "jadetool"
+
+    // Bosses. Faces go by the factory's position ("3-happy", "3-nose"), bodies and hands by its set
+    // ("9-body", "9-2"; "red" in a rage).
     Frames bossBodies;
     Frames bossFaces;
     Frames bossHands;
+    Frames bossEyes;
     Frames bossToys;
-    // Products of the five factories: (factory - 1) * 20 + product; one list for each factory's own
+    Frames bossDesks;  // by boss level
+    Frames handFlames;
+
+    // Of the round's five factories: (position - 1) * 20 + product.
     Frames products;
     Frames materials;
-    // Icons and buttons
-    Frames powerUps;
-    Frames upgradeIcons;
+
+    // Icons
+    Frames powerUps;      // by set and type: "7-2"; "rage", "motivator", "megaphone"
+    Frames upgradeIcons;  // by set "7", "7-big", "boss7", and what else the shop sells
     Frames powerUpIcons;
     Frames smallIcons;
+    Frames billPiles;
+    Frames wings;
+    Frames mediumTrophies;  // 1 to 70, "unknown"
+    Frames smallTables;     // by table level
+    Frames tutorialHand;
+    Frames finger;
+    Frames boxingGlove;
+
+    // Buttons
     Frames navigationButtons;
     Frames smallNavigationButtons;
     Frames checkMarkButtons;
     Frames shopButtons;
     Frames collectButtons;
     Frames bigButtons;
+    Frames menuTopButtons;
+    Frames menuIcons;
+    Frames addWorkerButtons;
+    Frames workerUpgradeButtons;
+    Frames podium;
+
+    // Boards and bars
     Frames statusBar;
     Frames progressBar;
+    Frames smallProgressBar;
+    Frames progressMeter;
+    Frames smallProgressMeter;
+    Frames smallLevelBar;
+    Frames titleBars;
     Frames orderBoard;
     Frames productBg;
-    Frames titleBars;
-    Frames tutorialHand;
-    Frames boxingGlove;
-    Frames wallDecorations;
-    Frames smallTables;
-    Frames mediumTrophies;
+    Frames clipBoards;
+    Frames tv;
+    Frames gymEntry;
+    Frames wallDecorations;  // four for each set: "7-1" to "7-4"
 
     /** After golden robots were bought, and for a new round. */
     void setupWorkers();
@@ -59,5 +89,7 @@ class Catalogue {
     void setupToolSprites();
 
   private:
+    void setupTitleBars();
+
     Scene& scene_;
 };
