@@ -16,12 +16,12 @@ constexpr double broad = 1.3333333333333333;
 TitlePicture appleTitle(double w, double h) {
     const double r = h / w;
     if (w == 768) return {"Default-Portrait.png", w, h};
+    if (w == 640 && h == 960) return {"Default@2x.png", w, h};
     if (r < 1.55) return {"Default-Portrait.png", w, broad * w, broad * w * (r < 1.47 ? 0.916 : 0.942)};
     if (w == 320) return {"Default.png", w, h};
     if (w == 1125 && h == 2436) return {"Default-812h@3x.png", w, h};
     if (w == 750 && h == 1334) return {"Default-667h@2x.png", w, h};
     if (w == 1242 && h == 2208) return {"Default-736h@3x.png", w, h};
-    if (w == 640 && h == 960) return {"Default@2x.png", w, h};
     if (w == 480 && h == 800) return {"Default-568h@2x.png", w, tall * w, 716};
     if (w == 600 && h == 976) return {"Default@2x.png", 976 / 1.5, 976, 850};
     if (w == 1200 && h == 1920) return {"Default-Portrait.png", w, tall * w, 1750};
