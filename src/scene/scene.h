@@ -96,8 +96,7 @@ struct Scene {
     Texts texts;
     std::unique_ptr<SpecialFont> specialFont;  // only where texts are pictures
 
-    // Countdowns; the employee of the day has his on his board. Two signals tell when one ends: the first
-    // with its state as it was, the second when it is over.
+    // The employee of the day has his countdown on his board.
     std::unique_ptr<TimeCounter> bigGiftTimeCounter;
     std::unique_ptr<TimeCounter> bonusJobCounter;
     std::unique_ptr<TimeCounter> factoryBuildTimer;
@@ -106,7 +105,7 @@ struct Scene {
     std::unique_ptr<TimeCounter> specialOfferTimer;
     std::unique_ptr<TimeCounter> eventTimeCounter;
     std::unique_ptr<TimeCounter> gymTimeCounter;
-    stage::Signal<Countdown> countdownEnding;
+    stage::Signal<Countdown> countdownEnding;  // the state is still as it was
     stage::Signal<Countdown> countdownEnded;
 
     // Layers, from the bottom. The backdrop, the status bar and the boss make their own below them.
