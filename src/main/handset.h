@@ -7,20 +7,8 @@
 
 #include "device/documents.h"
 #include "device/local.h"
-#include "stage/stage.h"
-
-#if __has_include("main/app.h")
 #include "main/app.h"
-#else  // until the game itself moves in, the phone shows an empty stage
-struct App {
-    App(stage::Stage&, device::Device&) {}
-    void suspend() {}
-    void resume() {}
-    void back() {}
-    void exit() {}
-    void open(const std::string&) {}
-};
-#endif
+#include "stage/stage.h"
 
 class Handset {
   public:
