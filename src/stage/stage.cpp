@@ -142,12 +142,12 @@ void Stage::advance() {
 void Stage::frame() {
     advance();
     if (inner_->renderer->window) draw();
+    last_ = std::max(last_, clock_.now() - longestFrame);
 }
 
 void Stage::draw() {
     inner_->paint(*root_);
     SDL_RenderPresent(inner_->renderer->sdl);
-    last_ = std::max(last_, clock_.now() - longestFrame);
 }
 
 void Stage::stand(bool still) {
