@@ -3,7 +3,6 @@
 #include "device/device.h"
 #include "main/game.h"
 #include "main/loading_screen.h"
-#include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "text/label.h"
 
@@ -74,7 +73,8 @@ void StartUp::startPlay() {
 }
 
 void StartUp::createScene() {
-    scene_.sheets = std::make_unique<Catalogue>(scene_);
+    scene_.assemble();
+    scene_.loadingScreen->toFront();
 }
 
 void StartUp::startSession() {}

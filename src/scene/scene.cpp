@@ -33,6 +33,54 @@
 #include "text/time_counter.h"
 
 Scene::Scene(Game& game_, stage::Stage& stage_, device::Device& device_)
-    : game(game_), stage(stage_), device(device_), layout(layoutFor(device_.profile)), timers(stage_.schedule) {}
+    : game(game_),
+      stage(stage_),
+      device(device_),
+      layout(layoutFor(device_.profile)),
+      timers(stage_.schedule) {}
 
 Scene::~Scene() = default;
+
+/** In the order in which the views need each other; later ones are drawn above earlier ones. */
+void Scene::assemble() {
+    sheets = std::make_unique<Catalogue>(*this);
+    tabs = std::make_unique<Tabs>(*this);
+    swipe = std::make_unique<Swipe>(*this);
+    if (!game.isApple) quitDialog = std::make_unique<QuitDialog>(*this);
+    statusBar = std::make_unique<StatusBar>(*this);
+    backdrop = std::make_unique<Backdrop>(*this);
+    statusBar->group->toFront();
+    floorTap = std::make_unique<FloorTap>(*this);
+    statusBar->updateMoneyCount();
+
+    boss = std::make_unique<Boss>(*this);
+    speechBubble = std::make_unique<SpeechBubble>(*this);
+    powerUps = std::make_unique<PowerUps>(*this);
+    powerUps->createPowerUpItems();
+    bossAnim = std::make_unique<BossAnim>(*this);
+    harvest = std::make_unique<Harvest>(*this);
+
+    itemPickGroup = stage.root()->group();
+    workerGroup = stage.root()->group();
+    itemGroup = stage.root()->group();
+    handGroup = stage.root()->group();
+    productCounterGroup = stage.root()->group();
+    workLoop = std::make_unique<WorkLoop>(*this);
+    workLoop->rebuildWorkers();
+    productGroup = stage.root()->group();
+    productCounterGroup->toFront();
+    handGroup->toFront();
+
+    orderBoard = std::make_unique<OrderBoard>(*this);
+    employeeBoard = std::make_unique<EmployeeBoard>(*this);
+    incidents = std::make_unique<Incidents>(*this);
+    levels = std::make_unique<Levels>(*this);
+    bonusJob = std::make_unique<BonusJob>(*this);
+    tabSwitch = std::make_unique<TabSwitch>(*this);
+    factorySwitch = std::make_unique<FactorySwitch>(*this);
+    gymDoor = std::make_unique<GymDoor>(*this);
+    tutorials = std::make_unique<Tutorials>(*this);
+    reminders = std::make_unique<Reminders>(*this);
+
+    tabs->group->toFront();
+}

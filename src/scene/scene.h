@@ -80,6 +80,8 @@ struct Overlays {
 struct Scene {
     Scene(Game& game, stage::Stage& stage, device::Device& device);
     ~Scene();
+    /** Makes the floor and all that stands on it. */
+    void assemble();
 
     Game& game;
     stage::Stage& stage;
