@@ -94,8 +94,8 @@ SpecialFont::SpecialFont(stage::Stage& stage, std::string_view locale, double sc
     const TextTable keys(textFile(assets, "keys"));
     for (int row = 0; row < keys.rows(); ++row)
         if (const int picture = keys.number(row, "picture"))
-            words_.try_emplace(picture, Words{.left = keys.at(row, "align") == "left",
-                                              .room = static_cast<double>(keys.number(row, "room"))});
+            words_[picture] = {.left = keys.at(row, "align") == "left",
+                               .room = static_cast<double>(keys.number(row, "room"))};
     prepareFontTextures("");
 }
 
