@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdio>
 #include <utility>
 
 namespace device {
@@ -76,9 +77,7 @@ std::error_code Documents::replace(const std::string& name, std::string_view tex
 }
 
 std::error_code Documents::rename(const std::string& from, const std::string& to) {
-    if (std::rename(path(from).c_str(), path(to).c_str()) != 0) return lastError();
-    File(folder_, O_RDONLY).flush();  // the new name, too, must reach the disk
-    return {};
+    return std::rename(path(from).c_str(), path(to).c_str()) == 0 ? std::error_code() : lastError();
 }
 
 }  // namespace device

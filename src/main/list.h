@@ -13,6 +13,8 @@
 template <class T>
 class List {
   public:
+    using value_type = T;
+
     List() = default;
     List(std::initializer_list<T> items) : items_(items) {}
     /** `size` times the same. */

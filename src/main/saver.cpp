@@ -1,62 +1,81 @@
 #include "main/saver.h"
 
 #include <algorithm>
+#include <chrono>
 #include <utility>
 
 #include "main/daily.h"
-#include "main/record.h"
+
+namespace {
+
+constexpr std::int64_t nextTry = 100;  // milliseconds, while another save is being written
+
+}  // namespace
 
 Saver::Saver(Game& game, device::Documents& documents, stage::Schedule& schedule, const stage::Clock& clock)
-    : game_(game), documents_(documents), clock_(clock), backUpTimer_(schedule) {}
+    : game_(game), documents_(documents), clock_(clock), turn_(schedule) {}
 
-bool Saver::saveGame() {
-    if (!backUpTimer_.running()) return saveNow();
-    waiting_ = true;
-    return false;
+void Saver::saveGame() {
+    bool busy = writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    if (busy && !turn_.running()) turn_.after(nextTry, [this] { saveWhatWaits(); });
+    if (turn_.running())
+        waiting_ = true;
+    else
+        begin(false);
 }
 
 bool Saver::saveNow() {
-    bool written = write(main_, writeRecord(game_, now()));
-    if (written) waiting_ = false;
-    return written;
-}
-
-bool Saver::backUp(bool force) {
-    if (game_.achievementProgress[Task::harvests] == 0 && !force) return false;
-    // The main file first: it must never be the older one.
-    const std::string record = writeRecord(game_, now());
-    if (!write(main_, record)) return false;
-    waiting_ = false;
-    return write(backup_, record);
+    begin(false);
+    return problem().empty();
 }
 
 void Saver::backUpAfter(std::int64_t milliseconds, std::int64_t rest) {
-    backUpTimer_.after(milliseconds, [this, rest] {
-        backUp();
+    turn_.after(milliseconds, [this, rest] {
+        if (game_.achievementProgress[Task::harvests] > 0) begin(true);
         if (rest > 0)
-            backUpTimer_.after(rest, [this] { endHold(); });
+            turn_.after(rest, [this] { saveWhatWaits(); });
         else
-            endHold();
+            saveWhatWaits();
     });
 }
 
-void Saver::endHold() {
-    if (waiting_) saveNow();
+void Saver::saveWhatWaits() {
+    if (waiting_) saveGame();
+}
+
+void Saver::begin(bool withBackup) {
+    finish();
+    waiting_ = false;
+    if (game_.applicationExitCalled) {
+        problem_ = "the game has ended";
+        return;
+    }
+    // The main file first: it must never be the older one.
+    writing_ = std::async(std::launch::async, [this, withBackup, record = writeRecord(game_, now())] {
+        std::string wrong = write(main_, record);
+        return withBackup && wrong.empty() ? write(backup_, record) : wrong;
+    });
+}
+
+void Saver::finish() {
+    if (writing_.valid()) problem_ = writing_.get();
+}
+
+std::string Saver::problem() {
+    finish();
+    return problem_;
 }
 
 bool Saver::loadGame() {
-    const std::string main = read(main_);
-    const std::string backup = read(backup_);
-    const bool backupIsGood = judgeRecord(backup) != RecordKind::foreign;
-    if (judgeRecord(main) == RecordKind::played || !backupIsGood) {
-        if (readRecord(game_, main, now())) return true;
-    } else {
-        return readRecord(game_, backup, now());
-    }
+    finish();
+    const Found main = read(main_);
+    const Found backup = read(backup_);
+    const bool backupIsBetter = main.kind != RecordKind::played && backup.kind != RecordKind::foreign;
+    if (readRecord(game_, backupIsBetter ? backup.record : main.record, now())) return true;
 
-    bool firstStart = main.empty() && backup.empty() && !main_.foreign && !backup_.foreign;
+    bool firstStart = main.record.empty() && backup.record.empty() && !main_.foreign && !backup_.foreign;
     if (firstStart) {
-        write(main_, writeFirstRecord(game_, now()));
+        problem_ = write(main_, writeFirstRecord(game_, now()));
         game_.flyingBillsAvailableToday = flyingBillsInTheFirstDays;
     }
     return false;
@@ -77,26 +96,24 @@ bool Saver::loadFromCloud(const std::function<void()>& endEvent) {
     return game_.cloudSaveData && readRecord(game_, *game_.cloudSaveData, now(), Origin::cloud, endEvent);
 }
 
-/** Empty when there is no such file, or nothing in it. */
-std::string Saver::read(File& file) {
-    std::string text;
-    std::error_code error = documents_.read(file.name, text);
-    bool missing = error == std::errc::no_such_file_or_directory;
-    file.foreign = (error && !missing) || (!text.empty() && judgeRecord(text) == RecordKind::foreign);
-    return text;
+Saver::Found Saver::read(File& file) {
+    Found found;
+    std::error_code error = documents_.read(file.name, found.record);
+    found.kind = judgeRecord(found.record);
+    // An empty file is as good as none; one that can't be opened now may be whole.
+    bool nothing = error ? error == std::errc::no_such_file_or_directory : found.record.empty();
+    file.foreign = !nothing && found.kind == RecordKind::foreign;
+    return found;
 }
 
-bool Saver::write(File& file, const std::string& record) {
+/** Answers what went wrong. */
+std::string Saver::write(File& file, const std::string& record) {
     std::error_code error;
-    if (game_.applicationExitCalled) {
-        error = std::make_error_code(std::errc::operation_canceled);
-    } else {
-        if (file.foreign)
-            error = documents_.rename(file.name, file.name + ("." + std::to_string(clock_.today())));
-        if (error == std::errc::no_such_file_or_directory) error.clear();
-        if (!error) file.foreign = false;
-        if (!error) error = documents_.replace(file.name, record);
+    if (file.foreign)
+        error = documents_.rename(file.name, file.name + ("." + std::to_string(clock_.today())));
+    if (!error || error == std::errc::no_such_file_or_directory) {
+        file.foreign = false;
+        error = documents_.replace(file.name, record);
     }
-    problem_ = error ? std::string(file.name) + ": " + error.message() : "";
-    return !error;
+    return error ? std::string(file.name) + ": " + error.message() : "";
 }

@@ -10,7 +10,7 @@ inline Game busyGame() {
     game.money = 12345678901234567890123.0;
     game.bills = 0.1;
     game.money2 = 77;
-    game.achievementProgress = {31, 1e15 / 3, 180, 2, 1e23, 0, 9};
+    game.achievementProgress = {31, 1e15 / 3, 180, 2, 1e23, 6, 9};
     game.achievementRewardsCollected = {5, 30, 20, 2, 40, 0, 1};
     game.workersAwarded = List<int>::of(numberOfWorkerTypes, 3);
     game.gymData.workerWorkoutBonus = List<double>::of(numberOfWorkerTypes, 12.5);
@@ -53,5 +53,7 @@ inline Game busyGame() {
         factory.workerStats[3].cloneId = 9;
     }
     game.numberOfClones = 6;
+    game.robotsPurchased = 6;
+    game.shopTutorialNumber = 3;
     return game;
 }
