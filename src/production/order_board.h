@@ -31,5 +31,34 @@ class OrderBoard : public View {
     void disableAutoClick();
 
   private:
+    template <class Kind>
+    void put(Prop<Kind>& part, const Ref<Kind>& made, double x, double y);
+    void createBoard();
+    void createTexts();
+    void createGlove();
+    void createBillStack();
+    void showOrder(bool bonusJob);
+    void showMultiplier(bool bonusJob);
+    void fitLine();
+    void setFactoryProduct(int factory, int product);
+
+    bool onTap(const Touch& touch);
+    void squash();
+    void toggleAutoClick();
+    void showGlove(bool on);
+    void punch(bool withSound);
+    void startTapping();
+    void tapFloor();
+    bool anybodyWorks() const;
+
     Scene& scene_;
+    Prop<Sprite> shadow_;
+    Prop<Sprite> container_;
+    Prop<Sprite> coin_;
+    Prop<Text> bonusJobCounterText_;
+    Prop<Sprite> award_;
+    Prop<Sprite> glove_;
+    int tapCount_ = 0;  // since somebody was last seen at work
+    bool leftNext_ = false;
+    stage::Timer bossHit_{stage_.schedule};
 };

@@ -1,25 +1,432 @@
 #include "scene/boss.h"
 
+#include <cmath>
+
+#include "floor/boss_anim.h"
+#include "main/game.h"
+#include "main/numbers.h"
+#include "production/harvest.h"
+#include "production/order_board.h"
+#include "production/sounds.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "text/label.h"
 
-// unbuilt
+namespace {
 
-Boss::Boss(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+// His parts, seen from the middle of his chest
+constexpr double headUp = 50;
+constexpr double headRaised = 8;
+constexpr double headLowered = 10;
+constexpr double deskDown = 51;
+constexpr double buttonsUp = 26;  // above the desk
+constexpr double pressedDown = 4;
+constexpr double windowUp = 30;
+constexpr double windowWidth = 220;
+constexpr double windowHeight = 150;
+constexpr double windowGroundUp = 4;
+constexpr double handAside = 60;
+constexpr double handDown = 10;
+constexpr double handRaised = 32;
+constexpr double flameScale = 0.7;
+constexpr double flameUp = 13;
+constexpr double bangWidth = 0.6;
+constexpr double bangHeight = 0.3;
+constexpr double bangDown = 16;
+constexpr double toyDown = 12;
+constexpr double cameraDown = 18;
+constexpr double recruitDown = 60;
+constexpr double recruitDownTablet = 50;
+
+constexpr Colour skyAtDusk = rgb(252, 217, 143);
+constexpr Colour redEyes = rgb(255, 20, 20);
+constexpr int redEyedSet = 8;
+constexpr int redNosedSet = 2;
+
+// A touch on the things on his desk
+constexpr double cameraTime = 150;
+constexpr double cameraPressed = 0.85;
+constexpr double offerPressed = 0.9;
+const Pace offerPop{.time = 120, .ease = Ease::outQuad};
+
+// The glove hits him
+constexpr double flinchAside = 20;
+const Pace flinchBack{.time = 80, .ease = Ease::inQuad, .delay = 20};
+constexpr int flinchFaceTime = 250;
+
+// The Zs of his sleep
+constexpr double zRight = 30;
+constexpr double zUp = 40;
+constexpr double zRise = 12;
+const Pace zPace{.time = 800, .ease = Ease::inOutQuad};
+
+enum class Way { on, begins, ends };  // a Z moves on, appears at his head, or fades away
+struct ZMove {
+    Way way;
+    double x;
+    bool besideSecond = false;  // its x is seen from the second Z, not from its own place
+};
+// Five steps, again and again: the first, second and third Z.
+constexpr ZMove zSteps[5][3] = {
+    {{Way::begins, -16}, {Way::ends, -18}, {Way::on, 15, true}},
+    {{Way::on, 16}, {Way::begins, -18}, {Way::ends, -20}},
+    {{Way::on, -16}, {Way::on, 18}, {Way::begins, -15}},
+    {{Way::on, 16}, {Way::on, -18}, {Way::on, 15, true}},
+    {{Way::ends, -16}, {Way::on, 18}, {Way::on, -15, true}},
+};
+
+// The toy
+constexpr double swingAngle = 270;
+constexpr double swingTime = 1000;
+constexpr double spinAngle = 3600;
+constexpr double spinTime = 5000;
+
+constexpr double musicBoxScale = 1.1;
+constexpr double musicBoxRight = 216;
+constexpr int noteFlights = 20;
+
+void scaleTo(const Ref<Object>& object, const Layout& layout, double by = 1) {
+    object->scaleX = by * layout.scaler;
+    object->scaleY = by * layout.scalerY;
 }
 
-void Boss::showFace(std::string_view) {}
+}  // namespace
 
-void Boss::fingerBumpAnim(bool) {}
+Boss::Boss(Scene& scene) : View(scene.stage), scene_(scene) {
+    const Layout& l = scene.layout;
+    group = scene.stage.root()->group();
+    group->place(l.screenW / 2, l.bossLineY);
+    group.settle();
+    recruitY = l.bossLineY + (l.iPad ? recruitDownTablet : recruitDown) * l.scalerY;
+    createFigure();
+    setupBossSprites();
+    createThingsOnDesk();
+    createSleepZs();
+    createClickCounters();
+    createMusicBox();
+    changeBoss();
+    onTouch(group, [this](const Touch& touch) { return onTap(touch); });
+}
 
-void Boss::enableSleepAnim() {}
+void Boss::createFigure() {
+    const Layout& l = scene_.layout;
+    factoryWindowBg = group->box(windowWidth * l.scaler, windowHeight * l.scalerY, skyAtDusk);
+    factoryWindowBg->y = -(windowUp + windowGroundUp) * l.scalerY;
+    smokeGroup = group->group();
+    head = group->group();
+    head->y = -headUp * l.scalerY;
+    head.settle();
+    head.upperY = head->y - headRaised * l.scalerY;
+    head.lowerY = head->y + headLowered * l.scalerY;
+    eyes = head->sprite(scene_.sheets->bossEyes);
+    scaleTo(eyes, l);
+    eyes.settle();
 
-void Boss::wakeUp() {}
+    const auto onDesk = [&](Prop<Sprite>& part, double y) {
+        scaleTo(part, l);
+        part->y = y * l.scalerY;
+        part.settle();
+        part.lowerY = part->y + pressedDown * l.scalerY;
+    };
+    desk = group->sprite(scene_.sheets->bossDesks, "1");
+    onDesk(desk, deskDown);
+    motivatorButtons =
+        group->sprite(scene_.stage.sheet("graphics/brontell_auto_tap_powerup_buttons_02.png"), "off");
+    onDesk(motivatorButtons, deskDown - buttonsUp);
+    factoryWindow = group->sprite(scene_.stage.sheet("graphics/brontell_factory1_window_02.png"), "close");
+    scaleTo(factoryWindow, l);
+    factoryWindow->y = -windowUp * l.scalerY;
+    factoryWindowBg->visible = motivatorButtons->visible = factoryWindow->visible = false;
+}
 
-void Boss::changeBoss(int) {}
+void Boss::setupBossSprites() {
+    const Layout& l = scene_.layout;
+    body.remove();
+    body = group->sprite(scene_.sheets->bossBodies);
+    scaleTo(body, l);
+    group->insert(body, 2);  // right before the window
 
-void Boss::setupBossSprites() {}
+    face.remove();
+    nose.remove();
+    face = head->sprite(scene_.sheets->bossFaces);
+    head->insert(eyes);
+    nose = head->sprite(scene_.sheets->bossFaces, "1-nose");
+    scaleTo(face, l);
+    scaleTo(nose, l);
 
-void Boss::animateToy(ToyMotion) {}
+    createToy();
+    createHands();
+    for (const Ref<Object>& above : std::initializer_list<Ref<Object>>{
+             camera, iapOfferItem, sleepZs[1], sleepZs[2], sleepZs[3], clickCounterGroup})
+        above->toFront();
+}
 
-void Boss::stopAnimatingToy() {}
+void Boss::createToy() {
+    toyMotion_.cancel();
+    toy.remove();
+    toy = group->sprite(scene_.sheets->bossToys);
+    scaleTo(toy, scene_.layout);
+    toy->y = toyDown * scene_.layout.scalerY;
+    toy->visible = false;
+}
+
+void Boss::createHands() {
+    const Layout& l = scene_.layout;
+    handFlameYOffset = -flameUp * l.scalerY;
+    struct Side {
+        int sign;
+        Prop<Sprite>&hand, &flame, &bang;
+    };
+    const Side sides[] = {{-1, handLeft, handFlameLeft, bangLeft}, {1, handRight, handFlameRight, bangRight}};
+    const auto make = [&](Prop<Sprite>& part, const Frames& frames, double x, double y) {
+        part.anim.cancel();
+        part.remove();
+        part = group->sprite(frames);
+        scaleTo(part, l);
+        part->place(x, y);
+        part.settle();
+    };
+    for (const auto& [sign, hand, flame, bang] : sides) {
+        const double x = sign * handAside * l.scaler;
+        const double y = handDown * l.scalerY;
+        make(flame, scene_.sheets->handFlames, x, y + handFlameYOffset);
+        scaleTo(flame, l, flameScale);
+        flame.settle();
+        flame->visible = false;
+        make(bang, scene_.sheets->bossHands, x, y + bangDown * l.scalerY);
+        bang->scaleX *= bangWidth;
+        bang->scaleY *= bangHeight;
+        bang.settle();
+        bang->alpha = 0;
+    }
+    for (const auto& [sign, hand, flame, bang] : sides) {
+        make(hand, scene_.sheets->bossHands, sign * handAside * l.scaler, handDown * l.scalerY);
+        hand.upperY = hand->y - handRaised * l.scalerY;
+    }
+}
+
+void Boss::createThingsOnDesk() {
+    const Layout& l = scene_.layout;
+    const auto place = [&](Prop<Sprite>& thing) {
+        scaleTo(thing, l);
+        thing->y = cameraDown * l.scalerY;
+        thing.settle();
+        thing->visible = false;
+    };
+    camera = group->sprite(scene_.sheets->powerUpIcons, "camera");
+    place(camera);
+    const int offer = scene_.game.iapData.currentOfferType;
+    const bool bundle = offer == 2 || offer == 3;
+    iapOfferItem = group->sprite(scene_.sheets->upgradeIcons, bundle ? "offerstar2" : "offerstar");
+    place(iapOfferItem);
+
+    onTouch(camera, [this](const Touch& touch) {
+        if (touch.ended()) tapCamera();
+        return touch.ended();
+    });
+    onTouch(iapOfferItem, [this](const Touch& touch) {
+        if (!touch.ended() || scene_.overlays.giftDialog->visible) return false;
+        tapOfferItem();
+        return true;
+    });
+}
+
+void Boss::tapCamera() {
+    const Overlays& over = scene_.overlays;
+    if (over.medalDialog->visible || camera.anim.running()) return;
+    if (!scene_.game.uiActive && !over.cameraTutorial->visible) return;
+    if (scene_.sounds) scene_.sounds->play(scene_.sounds->cameraSound);
+    scaleTo(camera, scene_.layout, cameraPressed);
+    camera.anim = tween(camera, camera.rest.size(), {.time = cameraTime, .ease = Ease::outQuad},
+                        [this] { photoWanted(); });
+}
+
+void Boss::tapOfferItem() {
+    if (scene_.sounds) scene_.sounds->play(scene_.sounds->switchSound);
+    offerWanted();
+    wakeUp();
+    constexpr int moreBills = 25;
+    if (scene_.bossAnim) scene_.bossAnim->bossTalk(moreBills);
+    iapOfferItem.anim.cancel();
+    scaleTo(iapOfferItem, scene_.layout, offerPressed);
+    iapOfferItem.anim = tween(iapOfferItem, iapOfferItem.rest.size(), offerPop);
+}
+
+bool Boss::onTap(const Touch& touch) {
+    if (!touch.ended()) return false;
+    const Overlays& over = scene_.overlays;
+    if (over.management->visible || over.shop->visible || over.menu->visible) {
+        if (isSleeping) wakeUp();
+        return false;
+    }
+    if (scene_.harvest) scene_.harvest->harvestProducts();
+    return !motivatorEnabled;
+}
+
+void Boss::createSleepZs() {
+    const Layout& l = scene_.layout;
+    for (int i = 1; i <= 3; ++i) {
+        auto& z = sleepZs[i];
+        z = group->sprite(scene_.sheets->smallIcons, "zplain");
+        scaleTo(z, l);
+        z->place(zRight * l.scaler, -zUp * l.scalerY);
+        z.settle();
+        z->alpha = 0;
+        z->visible = false;
+    }
+}
+
+void Boss::createClickCounters() {
+    const double s = scene_.layout.scaler;
+    const auto between = [](double from, double to) {
+        return randomBetween(static_cast<int>(from), static_cast<int>(to));
+    };
+    clickCounterGroup = group->group();
+    for (std::size_t i = 1; i < clickCounters.size(); ++i) {
+        clickCounters[i] = letters(scene_, clickCounterGroup, LetterSize::middle, "1");
+        clickCounters[i]->visible = false;
+    }
+    for (int i = 1; i <= 12; ++i) clickCounterRotationTable.add(2 * between(-7, 7));
+    for (int i = 1; i <= 20; ++i) {
+        clickCounterXoffsetTable.add(5 * between(-5 * s, 5 * s));
+        clickCounterYoffsetTable.add(20 * s + between(s, 4 * s));
+    }
+}
+
+void Boss::createMusicBox() {
+    const Layout& l = scene_.layout;
+    const Ref<Group> parent = scene_.statusBar ? scene_.statusBar->group : scene_.stage.root();
+    musicBox.group = parent->group();
+    const auto picture = [&] {
+        const auto sprite = musicBox.group->sprite(scene_.sheets->powerUps, "1-3");
+        scaleTo(sprite, l, musicBoxScale);
+        return sprite;
+    };
+    musicBox.shadow = picture();
+    musicBox.shadow->tint = stage::black;
+    musicBox.texture = picture();
+    musicBox.texture->x = musicBoxRight * l.scaler;
+    musicBox.texture.settle();
+    for (int i = 1; i <= 3; ++i) {
+        auto& note = musicBox.notes[i];
+        note = musicBox.group->sprite(scene_.sheets->smallIcons, "note" + std::to_string(i));
+        scaleTo(note, l);
+        note->place(musicBox.texture->x, musicBox.texture->y);
+        note.settle();
+        note->alpha = 0;
+    }
+    for (int i = 0; i < noteFlights; ++i)
+        musicBox.directionTable.add({.sourceX = l.scaler * randomBetween(-20, 20),
+                                     .sourceY = l.scalerY * randomBetween(10, 30),
+                                     .x = l.scaler * randomBetween(-50, 50),
+                                     .y = l.scalerY * randomBetween(40, 100)});
+    musicBox.group->visible = false;
+}
+
+void Boss::showFace(std::string_view mood) {
+    face->show(std::to_string(scene_.game.currentFactory) + "-" + std::string(mood));
+}
+
+void Boss::showMood(std::string_view mood) {
+    showFace(rageEnabled ? "rage" : mood);
+}
+
+void Boss::showHand(const Ref<Sprite>& hand, Hand pose) {
+    const Game& game = scene_.game;
+    const std::string set = std::to_string(game.currentFactorySet.get(game.currentFactory, 1));
+    hand->show(rageEnabled ? "red" : set + "-" + std::to_string(static_cast<int>(pose)));
+}
+
+void Boss::restHands() {
+    showHand(handLeft, Hand::plain);
+    showHand(handRight, mugEnabled ? Hand::mug : Hand::plain);
+}
+
+void Boss::changeBoss() {
+    const Game& game = scene_.game;
+    const int set = game.currentFactorySet.get(game.currentFactory, 1);
+    body->show(std::to_string(set) + "-body");
+    showMood("straight");
+    restHands();
+    handLeft->rotation = handRight->rotation = 0;
+    eyes->show("eyesdown");
+    eyes->tint = set == redEyedSet ? redEyes : stage::black;
+    nose->show(std::to_string(game.currentFactory) + "-nose");
+    nose->visible = set == redNosedSet;
+}
+
+void Boss::fingerBumpAnim(bool withSound) {
+    flinch_.cancel();
+    if (scene_.game.selectedTab != 1) return;
+    head->x = head.rest.x + flinchAside * scene_.layout.scaler;
+    if (withSound && scene_.sounds) scene_.sounds->play(scene_.sounds->firekick3);
+    eyes->show("eyesleft");
+    showFace("worry");
+    calmDown_.after(flinchFaceTime, [this] {
+        showFace(scene_.orderBoard && scene_.orderBoard->autoClickEnabled ? "happy" : "straight");
+    });
+    flinch_ = tween(head, {.x = head.rest.x}, flinchBack);
+}
+
+void Boss::enableSleepAnim() {
+    isSleeping = true;
+    showFace("sleep");
+    eyes->show("eyesclosed");
+    for (auto* hand : {&handLeft, &handRight}) (*hand)->place(hand->rest.x, hand->rest.y);
+    if (!sleepZs[1].anim.running()) moveSleepZs();
+    if (scene_.bossAnim) scene_.bossAnim->removeSpeech();
+}
+
+void Boss::moveSleepZs() {
+    const Layout& l = scene_.layout;
+    const auto& step = zSteps[sleepPhase_];
+    sleepPhase_ = (sleepPhase_ + 1) % std::size(zSteps);
+    const double second = sleepZs[2]->x;
+    for (int i = 3; i >= 1; --i) {
+        const ZMove& move = step[i - 1];
+        auto& z = sleepZs[i];
+        z.anim.cancel();
+        z->visible = true;
+        if (move.way == Way::begins) {
+            z->place(z.rest.x, z.rest.y);
+            z->alpha = 0;
+        }
+        Goal goal{.x = (move.besideSecond ? second : z->x) + move.x * l.scaler,
+                  .y = z->y - zRise * l.scalerY};
+        if (move.way != Way::on) goal.alpha = move.way == Way::begins ? 1 : 0;
+        z.anim = i == 1 ? tween(z, goal, zPace, [this] { moveSleepZs(); }) : tween(z, goal, zPace);
+    }
+}
+
+void Boss::wakeUp() {
+    isSleeping = false;
+    for (int i = 1; i <= 3; ++i) {
+        auto& z = sleepZs[i];
+        z.anim.cancel();
+        z->place(z.rest.x, z.rest.y);
+        z->alpha = 0;
+        z->visible = false;
+    }
+    showMood("straight");
+    eyes->show("eyesstraight");
+}
+
+void Boss::animateToy(ToyMotion motion) {
+    toyMotion_.cancel();
+    if (std::abs(toy->rotation) >= spinAngle) toy->rotation = std::remainder(toy->rotation, spinAngle);
+    const auto again = [this, motion] { animateToy(motion); };
+    if (motion == ToyMotion::spin) {
+        toyMotion_ = tween(toy, {.rotation = toy->rotation - spinAngle},
+                           {.time = spinTime, .ease = Ease::inOutQuad}, again);
+        return;
+    }
+    const double angle = toy->rotation > 0 ? -swingAngle : swingAngle;
+    const double time = toy->rotation == 0 ? swingTime / 2 : swingTime;
+    toyMotion_ = tween(toy, {.rotation = angle}, {.time = time, .ease = Ease::inOutQuad}, again);
+}
+
+void Boss::stopAnimatingToy() {
+    toyMotion_.cancel();
+    toy->rotation = 0;
+}

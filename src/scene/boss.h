@@ -49,7 +49,7 @@ class Boss : public View {
     Prop<Sprite> handFlameLeft;
     Prop<Sprite> handFlameRight;
     double handFlameYOffset = 0;  // from the hand to its flame
-    Prop<Sprite> bangLeft;        // flash under a hand that hits the desk
+    Prop<Sprite> bangLeft;  // a flash under a hand that hits the desk; it grows to three times its width
     Prop<Sprite> bangRight;
     Prop<Sprite> camera;
     Prop<Sprite> iapOfferItem;
@@ -74,13 +74,18 @@ class Boss : public View {
 
     /** Shows a face by its mood: "straight", "angry", "worry", "happy", "unhappy", "rage", "sleep". */
     void showFace(std::string_view mood);
-    /** His hands as they are when they rest: red in a rage, the right one with the mug while he has it. */
+    /** The same, but while he rages it shows nothing else. */
+    void showMood(std::string_view mood);
+    enum class Hand { plain = 1, gesture = 2, mug = 4 };
+    /** While he rages it is red. */
+    void showHand(const Ref<Sprite>& hand, Hand pose);
+    /** Both hands as they rest, the right one with the mug while he has it. */
     void restHands();
     void fingerBumpAnim(bool withSound);
     void enableSleepAnim();
     void wakeUp();
-    /** Dresses him for a factory; 0 is the current one. */
-    void changeBoss(int factory = 0);
+    /** Dresses him for the factory on screen. */
+    void changeBoss();
     /** After the factories' sets changed. */
     void setupBossSprites();
 
@@ -89,5 +94,22 @@ class Boss : public View {
     void stopAnimatingToy();
 
   private:
+    void createFigure();
+    void createHands();
+    void createToy();
+    void createThingsOnDesk();
+    void createSleepZs();
+    void createClickCounters();
+    void createMusicBox();
+    bool onTap(const Touch& touch);
+    void tapCamera();
+    void tapOfferItem();
+    void moveSleepZs();
+
     Scene& scene_;
+    Frames windowFrames_;
+    Tween toyMotion_;
+    Tween flinch_;
+    stage::Timer calmDown_{stage_.schedule};
+    int sleepPhase_ = 0;  // index of the next step of the Zs
 };

@@ -55,5 +55,13 @@ class SpeechBubble : public View {
     void createSpeechBubbleHeadTexture();
 
   private:
+    void readItems();
+    void createPictures();
+    void createTexts();
+    bool onTap(const Touch& touch);
+    void answerTap();
+    template <class Held>
+    void put(Movable<Held>& part, const Held& made, double x, double y);
+
     Scene& scene_;
 };

@@ -1,35 +1,436 @@
 #include "scene/status_bar.h"
 
-#include "scene/scene.h"
+#include <algorithm>
 
-// unbuilt
+#include "floor/employee_board.h"
+#include "main/game.h"
+#include "main/numbers.h"
+#include "production/factory_switch.h"
+#include "production/sounds.h"
+#include "scene/boss.h"
+#include "scene/catalogue.h"
+#include "scene/level_bar.h"
+#include "scene/scene.h"
+#include "scene/tabs.h"
+#include "text/label.h"
+
+namespace {
+
+// The widths of a screen that the three panels are drawn for
+constexpr double tabletWidth = 768;
+constexpr double phoneWidth = 640;
+
+// Coins above bills, at the left
+constexpr double coinLeft = 4;
+constexpr double coinUp = 17;
+constexpr double billDown = 20;
+constexpr double countRight = 42;  // from an icon to its number
+constexpr double moneyDown = 1;
+constexpr double billCountDown = 2;
+constexpr double coinRoundCorner = 6;  // further from the edge where the screen's corners are round
+
+// The level at the right, the factory button beside it, the arrows in the middle
+constexpr double levelRight = 10;
+constexpr double levelRoundCorner = 6;
+constexpr double numberDown = 2;
+constexpr double buttonLeft = 104;
+constexpr double buttonLeftTablet = 120;
+constexpr double buttonRoundCorner = 4;
+constexpr double arrowAside = 54;
+
+constexpr double powerUpRight = 32;
+constexpr double powerUpFillIn = 1;  // the fill begins within its ground
+
+constexpr Colour gold = rgb(254, 202, 0);
+constexpr Colour billGreen = rgb(152, 230, 110);
+
+constexpr double leastFill = 0.0001;
+
+constexpr double popped = 1.3;
+const Pace moneyPop{.time = 400, .ease = Ease::outQuad};
+const Pace billPop{.time = 150, .ease = Ease::inQuad};
+constexpr double buttonPopped = 1.2;
+const Pace buttonPop{.time = 600, .ease = Ease::outQuad};
+
+constexpr double arrowTime = 80;
+constexpr double buttonTime = 150;
+
+constexpr int levelUpTime = 3000;
+const Pace pulse{.time = 300, .ease = Ease::inQuad};
+constexpr double outlineDim = 0.4;
+constexpr double glowStart = 0.8;
+constexpr double glowBright = 0.6;
+constexpr double glowDim = 0.2;
+
+constexpr int beginnersLevel = 9;  // up to here a new player isn't shown where bills are sold
+
+}  // namespace
 
 StatusBar::StatusBar(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+    group = scene.stage.root()->group();
+    createPanels();
+    createPowerUpBar();
+    createCounts();
+    createLevelBar();
+    createArrows();
+    setupFactoryButton();
+    changeTheme();
+    updateMoneyCount();
+    updateIconVisibility();
 }
 
-void StatusBar::updateMoneyCount(bool) {}
+void StatusBar::createPanels() {
+    const Layout& l = scene_.layout;
+    const double scale = l.screenW / (l.iPad ? tabletWidth : phoneWidth);
+    const double scaleY = scale * l.contentHeight / l.screenH;
+    bg = group->group();
+    const auto panel = [&](int column) {
+        const auto sprite = bg->sprite(scene_.sheets->statusBar, "off");
+        sprite->scaleX = scale;
+        sprite->scaleY = scaleY;
+        sprite->x = column * sprite->width() * scale;
+        return sprite;
+    };
+    bg1 = panel(-1);
+    bg2 = panel(0);
+    bg3 = panel(1);
+    bg2glow_ = panel(0);
+    bg2glow_->visible = false;
+    bg->place(l.screenW / 2, l.topInset + bg2->height() * scaleY / 2);
+}
 
-void StatusBar::updateProgressBar() {}
+void StatusBar::createPowerUpBar() {
+    const Layout& l = scene_.layout;
+    powerUpGroup_ = bg->group();
+    powerUpGroup_->x = powerUpRight * l.scaler;
+    const auto part = [&](std::string_view name) {
+        const auto sprite = powerUpGroup_->sprite(scene_.sheets->progressBar, name);
+        sprite->scaleX = bg2->scaleX;
+        sprite->scaleY = bg2->scaleY;
+        return sprite;
+    };
+    const auto ground = part("background");
+    const auto fill = part("powerup");
+    fill->anchorX = 0;
+    fill->x = powerUpFillIn * l.scaler - ground->width() * ground->scaleX / 2;
+    powerUpFill_ = fill;
+    part("foreground");
+    powerUpTime_ = letters(scene_, powerUpGroup_, LetterSize::middle, "0:00");
+    powerUpTime_->y = numberDown * l.scaler;
+    powerUpOutline_ = part("outline");
+    powerUpGroup_->visible = false;
+}
 
-void StatusBar::animateProgressBarLevelUp(bool) {}
+void StatusBar::createCounts() {
+    const Layout& l = scene_.layout;
+    const auto icon = [&](std::string_view name) {
+        const auto sprite = group->sprite(scene_.sheets->smallIcons, name);
+        sprite->scaleX = l.scaler;
+        sprite->scaleY = l.scalerY;
+        return sprite;
+    };
+    const auto count = [&](const Ref<Sprite>& beside, double down, Colour tint) {
+        const auto text = letters(scene_, group, LetterSize::middle, "0");
+        text->anchorX = 0;
+        text->place(beside->x + countRight * l.scaler, beside->y + down * l.scalerY);
+        text->tint = tint;
+        return text;
+    };
+    coin = icon("coins");
+    const double corner = l.infinityDisplay ? coinRoundCorner : 0;
+    coin->place((coin->width() / 2 + coinLeft + corner) * l.scaler, bg->y - coinUp * l.scalerY);
+    moneyCount = count(coin, moneyDown, gold);
+    bill = icon("bill");
+    bill->place(coin->x, bg->y + billDown * l.scalerY);
+    billCount = count(bill, billCountDown, billGreen);
+    billCount->set(scene_.game.bills);
 
-void StatusBar::stopProgressBarGlow() {}
+    billPlusButton = icon("billplusbutton");
+    billPlusButton->visible = false;
+    placeBillPlusButton();
+    button(billPlusButton,
+           {.time = buttonTime,
+            .ease = Ease::outQuad,
+            .guard =
+                [this] {
+                    return !scene_.game.gymEnabled && !scene_.overlays.popUpBillShop->visible &&
+                           !scene_.game.motivator.motivatorPressed;
+                },
+            .sound = [this] { click(); }},
+           [this] { billShopWanted(); });
+    for (const auto& still : {coin, bill})
+        onTouch(still, [this](const Touch&) { return !scene_.boss || !scene_.boss->motivatorEnabled; });
+}
 
-void StatusBar::updateIconVisibility(bool) {}
+void StatusBar::createLevelBar() {
+    const Layout& l = scene_.layout;
+    const auto part = [&](std::string_view name) {
+        const auto sprite = group->sprite(scene_.sheets->progressBar, name);
+        sprite->scaleX = l.scaler;
+        sprite->scaleY = l.scalerY;
+        const double corner = l.infinityDisplay ? levelRoundCorner : 0;
+        sprite->place(l.screenW - (sprite->width() / 2 + levelRight + corner) * l.scaler, bg->y);
+        return sprite;
+    };
+    progressBarBg_ = part("background");
+    const auto fill = part("yellow");
+    fill->anchorX = 0;
+    fill->x -= fill->width() * l.scaler / 2;
+    energyBar = fill;
+    progressBarFg_ = part("foreground");
+    progressBarOutline_ = part("outline");
+    progressBarOutline_->alpha = 0;
+    levelCount_ = letters(scene_, group, LetterSize::middle, "1");
+    levelCount_->place(progressBarBg_->x, progressBarBg_->y + numberDown * l.scalerY);
+    onTouch(progressBarBg_, [](const Touch&) { return true; });
+}
 
-void StatusBar::setupFactoryButton() {}
+void StatusBar::createArrows() {
+    leftButton = addArrow(false);
+    rightButton = addArrow(true);
+    lightningIcon_ = group->sprite(scene_.sheets->powerUpIcons, "lightning");
+    lightningIcon_->scaleX = scene_.layout.scaler;
+    lightningIcon_->scaleY = scene_.layout.scalerY;
+    lightningIcon_->visible = false;
+}
 
-void StatusBar::changeTheme() {}
+Ref<Sprite> StatusBar::addArrow(bool right) {
+    const Layout& l = scene_.layout;
+    const int side = right ? 1 : -1;
+    const auto arrow = group->sprite(scene_.sheets->powerUpIcons, "arrowoff");
+    arrow->place(l.screenW / 2 + side * arrowAside * l.scaler, bg->y);
+    arrow->scaleX = -side * l.scaler;
+    arrow->scaleY = l.scalerY;
+    arrow->visible = false;
+    const auto leads = [this, right] {
+        const auto& popping = (right ? rightButton : leftButton).anim;
+        const int last = right ? factoriesPerRound : 1;
+        return scene_.game.uiActive && scene_.game.currentFactory != last && !popping.running() &&
+               !scene_.overlays.dailyBank->visible;
+    };
+    button(arrow,
+           {.time = arrowTime,
+            .ease = Ease::outQuad,
+            .guard = [this] { return !passes(); },
+            .ready = leads,
+            .sound =
+                [this, arrow] {
+                    arrow->show("arrowon");
+                    click();
+                }},
+           [this, right] { goToNeighbour(right); });
+    return arrow;
+}
+
+void StatusBar::goToNeighbour(bool right) {
+    const int here = scene_.game.currentFactory;
+    (right ? rightButton : leftButton)->show("arrowoff");
+    if (scene_.factorySwitch)
+        scene_.factorySwitch->changeFactory({.prevFactory = here, .nextFactory = here + (right ? 1 : -1)});
+}
+
+void StatusBar::setupFactoryButton() {
+    const Layout& l = scene_.layout;
+    const bool shown = factoryButton->visible;
+    factoryButton.remove();
+    const auto made = group->sprite(scene_.sheets->upgradeIcons);
+    made->scaleX = l.scaler;
+    made->scaleY = l.scalerY;
+    const double left = l.iPad ? buttonLeftTablet : buttonLeft;
+    const double corner = l.infinityDisplay ? buttonRoundCorner : 0;
+    made->place(progressBarBg_->x - (left - corner) * l.scaler, bg->y);
+    made->visible = shown;
+    factoryButton = made;
+    lightningIcon_->place(made->x, made->y);
+    lightningIcon_->toFront();
+    const auto opens = [this] {
+        const int tab = scene_.game.selectedTab;
+        return !passes() && scene_.game.uiActive && !factoryButton.anim.running() && tab >= 1 && tab <= 3 &&
+               !powerUpShown();
+    };
+    button(made,
+           {.time = buttonTime,
+            .ease = Ease::outQuad,
+            .guard = opens,
+            .ready = [this] { return !scene_.overlays.collectDialog->visible; },
+            .sound = [this] { click(); }},
+           [this] {
+               const bool event = scene_.game.currentFactory == eventFactoryNumber;
+               const bool busy = powerUpShown() ||
+                                 (scene_.boss && (scene_.boss->rageEnabled || scene_.boss->motivatorEnabled));
+               if (!event || !busy) earningsWanted();
+           });
+}
+
+bool StatusBar::passes() const {
+    return scene_.game.gymEnabled || (scene_.boss && scene_.boss->motivatorEnabled) ||
+           (scene_.employeeBoard && scene_.employeeBoard->selectionMode);
+}
+
+void StatusBar::click() {
+    if (scene_.sounds) scene_.sounds->play(scene_.sounds->switchSound);
+}
+
+void StatusBar::changeTheme() {
+    const Game& game = scene_.game;
+    if (game.gymEnabled) return;
+    const bool event = game.currentFactory == eventFactoryNumber;
+    for (const auto& panel : {bg1, bg2, bg3}) panel->show(event ? "eventoff" : "off");
+    coin->show(event ? "eventcoins" : "coins");
+    moneyCount->tint = event ? stage::white : gold;
+    factoryButton->show(std::to_string(game.currentFactorySet[game.currentFactory]));
+    leftButton->show("arrowoff");
+    rightButton->show("arrowoff");
+}
+
+void StatusBar::updateMoneyCount(bool pop) {
+    const Game& game = scene_.game;
+    const bool event = game.currentFactory == eventFactoryNumber;
+    moneyCount->set(formatShortNumber(event ? game.money2 : game.money));
+    if (!pop) return;
+    moneyCount.anim.cancel();
+    moneyCount->scale(popped * moneyCount.rest.scaleX);
+    moneyCount.anim = tween(moneyCount, moneyCount.rest.size(), moneyPop);
+}
+
+void StatusBar::updateBillCount(bool noPop, std::optional<double> shown) {
+    billCount.anim.cancel();
+    const Game& game = scene_.game;
+    if (game.gymEnabled) return;
+    billCount->scale(billCount.rest.scaleX);
+    billCount->set(shown.value_or(game.bills));
+    placeBillPlusButton();
+    if (game.achievementProgress[Task::trophies] > 0 || game.factory[1].factoryLevel > beginnersLevel)
+        billPlusButton->visible = true;
+    if (!noPop) {
+        billCount->scale(popped * billCount.rest.scaleX);
+        billCount.anim = tween(billCount, billCount.rest.size(), billPop);
+    }
+    if (scene_.tabs) scene_.tabs->updatePurchaseNotifications();
+}
+
+void StatusBar::placeBillPlusButton() {
+    const Layout& l = scene_.layout;
+    billPlusButton->x = billCount->x + billCount->width() + billPlusButton->width() * l.scaler / 2;
+    billPlusButton->y = billCount->y - billCountDown * l.scalerY;
+}
+
+void StatusBar::updateProgressBar() {
+    const Game& game = scene_.game;
+    if (game.gymEnabled) return;
+    energyBar->scaleX = energyBar.rest.scaleX * std::max(leastFill, levelShare(game, game.currentFactory));
+    levelCount_->set(game.factory[game.currentFactory].factoryLevel);
+}
+
+void StatusBar::animateProgressBarLevelUp(bool showLevel) {
+    progressBarOutline_.anim.cancel();
+    levelCount_->visible = showLevel;
+    if (scene_.game.gymEnabled) return;
+    progressBarOutline_->alpha = 1;
+    pulseOutline();
+    levelCount_->set(scene_.game.factory[scene_.game.currentFactory].factoryLevel);
+    levelUpEnd_.after(levelUpTime, [this] { endLevelUp(); });
+}
+
+void StatusBar::pulseOutline() {
+    const double next = progressBarOutline_->alpha < 1 ? 1 : outlineDim;
+    progressBarOutline_.anim = tween(progressBarOutline_, {.alpha = next}, pulse, [this] { pulseOutline(); });
+}
+
+void StatusBar::endLevelUp() {
+    restOutline();
+    updateProgressBar();
+    updateIconVisibility();
+    scene_.game.levelingUp = false;
+}
+
+void StatusBar::restOutline() {
+    progressBarOutline_.anim.cancel();
+    const Game& game = scene_.game;
+    progressBarOutline_->alpha = !game.gymEnabled && barLook(game, {}).shines ? 1 : 0;
+}
+
+void StatusBar::stopProgressBarGlow() {
+    restOutline();
+    updateIconVisibility();  // brings back the level's number
+}
+
+void StatusBar::updateIconVisibility(bool popArrows) {
+    const Game& game = scene_.game;
+    if (game.gymEnabled) return;
+    const Overlays& over = scene_.overlays;
+    const bool screens = over.collectDialog->visible || game.selectedTab == 4 || over.resetDialog->visible ||
+                         over.tasks->visible || over.shareDialog->visible;
+    const bool menu = over.menu->visible;
+    const bool buttons = screens || menu || over.coinRainDialog->visible || over.cameraTutorial->visible;
+    const bool draw = over.dailyDraw->visible;
+    const BarLook look = barLook(game, {.level = screens || (menu && !over.dailyDraw) || (draw && !buttons),
+                                        .buttons = buttons || draw,
+                                        .powerUp = powerUpShown()});
+
+    const bool blocked = std::string_view(look.ground) != "background";
+    progressBarBg_->visible = look.level;
+    progressBarBg_->show(look.ground);
+    for (const Ref<Object>& part :
+         std::initializer_list<Ref<Object>>{energyBar, progressBarFg_, progressBarOutline_, levelCount_})
+        part->visible = look.level && !blocked;
+    energyBar->show(look.fill);
+    updateProgressBar();
+    if (!progressBarOutline_.anim.running()) progressBarOutline_->alpha = look.shines ? 1 : 0;
+
+    factoryButton->visible = look.factoryButton;
+    leftButton->visible = look.leftArrow;
+    rightButton->visible = look.rightArrow;
+    lightningIcon_->visible = look.icon != nullptr;
+    if (look.icon) lightningIcon_->show(look.icon);
+    if (popArrows && look.factoryButton && !powerUpShown() && game.lastActiveFactory > 1)
+        for (auto* popping : {&leftButton, &rightButton, &factoryButton}) pop(*popping);
+}
+
+void StatusBar::pop(Prop<Sprite>& popping) {
+    popping.anim.cancel();
+    popping->scaleX = buttonPopped * popping.rest.scaleX;
+    popping->scaleY = buttonPopped * popping.rest.scaleY;
+    popping.anim = tween(popping, popping.rest.size(), buttonPop);
+}
 
 bool StatusBar::powerUpShown() const {
-    return {};
+    return powerUpGroup_->visible;
 }
 
-void StatusBar::showPowerUp(double, int) {}
+void StatusBar::showPowerUp(double shareLeft, int secondsLeft) {
+    powerUpFill_->scaleX = powerUpFill_.rest.scaleX * std::clamp(shareLeft, leastFill, 1.0);
+    powerUpTime_->set(formatMinutesSeconds(secondsLeft));
+    if (powerUpShown()) return;
+    powerUpGroup_->visible = true;
+    startGlow();
+    updateIconVisibility();
+}
 
-void StatusBar::hidePowerUp() {}
+void StatusBar::hidePowerUp() {
+    powerUpGroup_->visible = false;
+    stopGlow();
+    updateIconVisibility();
+}
 
-void StatusBar::startGlow() {}
+void StatusBar::startGlow() {
+    powerUpOutline_->visible = bg2glow_->visible = true;
+    powerUpOutline_->alpha = 1;
+    bg2glow_->alpha = glowStart;
+    bg2glow_->show(scene_.game.currentFactory == eventFactoryNumber ? "eventon" : "on");
+    pulseGlow();
+}
 
-void StatusBar::stopGlow() {}
+void StatusBar::pulseGlow() {
+    glow_.cancel();
+    glowOutline_.cancel();
+    const bool bright = powerUpOutline_->alpha < 1;
+    glow_ = tween(bg2glow_, {.alpha = bright ? glowBright : glowDim}, pulse);
+    glowOutline_ = tween(powerUpOutline_, {.alpha = bright ? 1 : outlineDim}, pulse, [this] { pulseGlow(); });
+}
+
+void StatusBar::stopGlow() {
+    glow_.cancel();
+    glowOutline_.cancel();
+    powerUpOutline_->visible = bg2glow_->visible = false;
+}

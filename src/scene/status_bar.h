@@ -50,5 +50,38 @@ class StatusBar : public View {
     void stopGlow();
 
   private:
+    void createPanels();
+    void createPowerUpBar();
+    void createCounts();
+    void createLevelBar();
+    void createArrows();
+    Ref<Sprite> addArrow(bool right);
+    /** A touch that the bar leaves to the floor. */
+    bool passes() const;
+    void click();
+    void pop(Prop<Sprite>& button);
+    void goToNeighbour(bool right);
+    void placeBillPlusButton();
+    void pulseOutline();
+    void pulseGlow();
+    void endLevelUp();
+    /** The outline shines on while an upgrade is due. */
+    void restOutline();
+
     Scene& scene_;
+    Ref<Sprite> bg2glow_;
+    Ref<Sprite> progressBarBg_;
+    Ref<Sprite> progressBarFg_;
+    Prop<Sprite> progressBarOutline_;
+    Ref<Text> levelCount_;
+    Ref<Sprite> lightningIcon_;
+
+    Ref<Group> powerUpGroup_;
+    Prop<Sprite> powerUpFill_;
+    Ref<Sprite> powerUpOutline_;
+    Ref<Text> powerUpTime_;
+
+    Tween glow_;
+    Tween glowOutline_;
+    stage::Timer levelUpEnd_{stage_.schedule};
 };
