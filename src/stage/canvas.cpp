@@ -24,12 +24,14 @@ void brighten(SDL_Surface& below, const SDL_Surface& light) {
 
 }  // namespace
 
-Canvas::Canvas(RendererRef renderer) : renderer_(std::move(renderer)), layers_{nullptr} {
+Canvas::Canvas(RendererRef renderer)
+    : renderer_(std::move(renderer)), life_(renderer_->life), layers_{nullptr} {
     SDL_GetRendererOutputSize(renderer_->sdl, &width_, &height_);
 }
 
 Canvas::Canvas(RendererRef renderer, int width, int height)
     : renderer_(std::move(renderer)),
+      life_(renderer_->life),
       fineness_(renderer_->multiplied ? 1 : 2),
       width_(width * fineness_),
       height_(height * fineness_) {
@@ -42,6 +44,12 @@ Canvas::~Canvas() {
     if (copy_) SDL_DestroyTexture(copy_);
 }
 
+bool Canvas::fits() const {
+    SDL_Rect now{};
+    SDL_GetRendererOutputSize(renderer_->sdl, &now.w, &now.h);
+    return now.w == width_ && now.h == height_ && life_ == renderer_->life;
+}
+
 SDL_Texture* Canvas::layer(int number) {
     while (static_cast<int>(layers_.size()) <= number)
         layers_.push_back(SDL_CreateTexture(renderer_->sdl, SDL_PIXELFORMAT_ARGB8888,
@@ -52,6 +60,7 @@ SDL_Texture* Canvas::layer(int number) {
 void Canvas::fetchPictures() const {
     std::vector<Texture::Wish> wishes;
     for (const Run& run : drawing_.runs) {
+        if (run.texture) run.texture->drawn = renderer_->frame;
         if (!run.texture || run.texture->look(run.grey, false) || run.texture->broken()) continue;
         const bool known = std::any_of(wishes.begin(), wishes.end(), [&](const Texture::Wish& wish) {
             return wish.texture == run.texture && wish.grey == run.grey;
@@ -62,6 +71,7 @@ void Canvas::fetchPictures() const {
 }
 
 void Canvas::draw() {
+    ++renderer_->frame;
     fetchPictures();
     SDL_SetRenderTarget(renderer_->sdl, layer(0));
     SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, layer(0) ? 0 : 255);

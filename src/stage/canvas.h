@@ -51,6 +51,8 @@ class Canvas {
     Canvas(const Canvas&) = delete;
     Canvas& operator=(const Canvas&) = delete;
 
+    /** False when the screen has another size by now, or lost what was drawn. */
+    bool fits() const;
     int width() const { return width_; }
     int height() const { return height_; }
     /** Its pixels for one of the picture that is saved, along each side. */
@@ -70,6 +72,7 @@ class Canvas {
     Pixels read(int from, const SDL_Rect& area);
 
     RendererRef renderer_;
+    int life_;
     int fineness_ = 1;
     int width_ = 0;
     int height_ = 0;

@@ -32,6 +32,12 @@ bool blendsFreely(SDL_Renderer* renderer) {
     return free;
 }
 
+int hear(void* renderer, SDL_Event* event) {
+    if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET)
+        ++static_cast<Renderer*>(renderer)->life;
+    return 0;
+}
+
 }  // namespace
 
 Renderer::Renderer(const std::string& title, int width, int height, bool inWindow) {
@@ -52,9 +58,11 @@ Renderer::Renderer(const std::string& title, int width, int height, bool inWindo
         sdl = SDL_CreateSoftwareRenderer(memory.get());
     }
     multiplied = blendsFreely(sdl);
+    SDL_AddEventWatch(hear, this);
 }
 
 Renderer::~Renderer() {
+    SDL_DelEventWatch(hear, this);
     SDL_DestroyRenderer(sdl);
     if (!window) return;
     SDL_DestroyWindow(window);

@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -25,6 +26,11 @@ struct Renderer {
     /** Colours are stored multiplied by their alpha: that keeps edges clean, and light can be added. The
         renderer in memory can't blend such colours; there they are plain. */
     bool multiplied = false;
+    /** A phone may lose all that was given to its graphics chip while the game is away. What was made in an
+        earlier life is made anew. */
+    int life = 1;
+    std::int64_t frame = 0;     // counts what was drawn
+    std::int64_t pictures = 0;  // bytes that pictures take there
 };
 /** Shared with every picture, since none may outlive it. */
 using RendererRef = std::shared_ptr<Renderer>;

@@ -45,9 +45,7 @@ Transform Stage::Inner::toPixels(const Canvas& onto) const {
 }
 
 void Stage::Inner::paint(const Group& root) {
-    SDL_Rect now{};
-    SDL_GetRendererOutputSize(renderer->sdl, &now.w, &now.h);
-    if (now.w != canvas->width() || now.h != canvas->height()) canvas = std::make_unique<Canvas>(renderer);
+    if (!canvas->fits()) canvas = std::make_unique<Canvas>(renderer);
     Painter painter(*renderer, *canvas, toPixels(*canvas));
     const auto [width, height] = actual();
     const double left = (screen.width - width) / 2;
@@ -147,6 +145,7 @@ void Stage::frame() {
 
 void Stage::draw() {
     inner_->paint(*root_);
+    inner_->sheets.makeRoom(screen_.pictureMemory);
     SDL_RenderPresent(inner_->renderer->sdl);
 }
 

@@ -35,6 +35,7 @@ struct Screen {
     bool window = false;
     bool sound = false;
     std::string title = {};
+    std::int64_t pictureMemory = 400'000'000;  // bytes; beyond them, pictures out of sight are let go
 };
 
 class Touches;

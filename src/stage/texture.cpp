@@ -11,6 +11,7 @@
 #include <iostream>
 #include <nlohmann/json.hpp>
 #include <thread>
+#include <utility>
 
 #include "stage/pixels.h"
 
@@ -56,6 +57,13 @@ void makeGrey(SDL_Surface& pixels, int grey) {
     });
 }
 
+std::int64_t bytes(SDL_Texture* texture) {
+    int width = 0;
+    int height = 0;
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    return std::int64_t{4} * width * height;
+}
+
 }  // namespace
 
 Texture::Texture(RendererRef renderer, int width, int height, Read read)
@@ -72,10 +80,20 @@ std::shared_ptr<Texture> Texture::open(const RendererRef& renderer, const std::s
 }
 
 Texture::~Texture() {
-    for (const Look& look : looks_) {
-        if (look.whole) SDL_DestroyTexture(look.whole);
-        if (look.small) SDL_DestroyTexture(look.small);
+    release();
+}
+
+void Texture::release() {
+    for (Look& look : looks_) release(look);
+}
+
+void Texture::release(Look& look) {
+    for (SDL_Texture* texture : {look.whole, look.small}) {
+        if (!texture) continue;
+        renderer_->pictures -= bytes(texture);
+        SDL_DestroyTexture(texture);
     }
+    look = {};
 }
 
 Pixels Texture::read(int grey) const {
@@ -87,9 +105,14 @@ Pixels Texture::read(int grey) const {
 }
 
 void Texture::upload(int grey, const Pixels& whole, const Pixels& small) {
+    const auto take = [this](const Pixels& pixels) {
+        SDL_Texture* texture = pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, pixels.get()) : nullptr;
+        if (texture) renderer_->pictures += bytes(texture);
+        return texture;
+    };
     Look& look = looks_[static_cast<std::size_t>(grey)];
-    if (whole) look.whole = SDL_CreateTextureFromSurface(renderer_->sdl, whole.get());
-    if (small) look.small = SDL_CreateTextureFromSurface(renderer_->sdl, small.get());
+    release(look);
+    look = {take(whole), take(small), renderer_->life};
     broken_ = !look.whole;
 }
 
@@ -122,7 +145,7 @@ Sheets::Sheets(RendererRef renderer, std::string folder)
     std::ifstream in(folder_ + "/assets.json");
     const auto list = nlohmann::json::parse(in, nullptr, false);
     if (!list.is_object() || !list.contains("pictures")) {
-        std::cerr << "No list of pictures in " << folder_ << '\n';
+        if (!folder_.empty()) std::cerr << "No list of pictures in " << folder_ << '\n';
         return;
     }
     for (const auto& [path, entry] : list["pictures"].items()) {
@@ -174,6 +197,18 @@ SheetRef Sheets::download(const std::string& file, const Sheet& expected, double
 
 void Sheets::tidy() {
     std::erase_if(sheets_, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+void Sheets::makeRoom(std::int64_t most) {
+    if (renderer_->pictures <= most) return;
+    std::vector<Texture*> idle;
+    for (const auto& [path, sheet] : sheets_)
+        if (sheet->texture && sheet->texture->drawn < renderer_->frame) idle.push_back(sheet->texture.get());
+    std::ranges::sort(idle, {}, &Texture::drawn);
+    for (Texture* texture : idle) {
+        if (renderer_->pictures <= most) return;
+        texture->release();
+    }
 }
 
 }  // namespace stage

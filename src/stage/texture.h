@@ -3,6 +3,7 @@
 // nobody looks at costs no memory.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -34,7 +35,7 @@ class Texture {
         file would flicker as it moves. Null until it was fetched, or when the file is broken. */
     SDL_Texture* look(int grey, bool small) const {
         const Look& one = looks_[static_cast<std::size_t>(grey)];
-        return small ? one.small : one.whole;
+        return one.life != renderer_->life ? nullptr : small ? one.small : one.whole;
     }
 
     struct Wish {
@@ -43,14 +44,19 @@ class Texture {
     };
     /** Reads them all, on as many cores as there are. */
     static void fetch(const std::vector<Wish>& wishes);
+    /** Gives its memory back. It is read again when it is next drawn. */
+    void release();
+    std::int64_t drawn = 0;  // in which frame it was last
 
   private:
     struct Look {
         SDL_Texture* whole = nullptr;
         SDL_Texture* small = nullptr;
+        int life = 0;  // of the renderer
     };
 
     Pixels read(int grey) const;
+    void release(Look& look);
     void upload(int grey, const Pixels& whole, const Pixels& small);
 
     RendererRef renderer_;
@@ -68,7 +74,10 @@ class Sheets {
 
     SheetRef find(std::string_view path);
     SheetRef download(const std::string& file, const Sheet& expected, double width, double height);
+    /** Forgets the sheets that nobody holds. */
     void tidy();
+    /** Lets go of what hasn't been drawn for the longest while pictures take more than these bytes. */
+    void makeRoom(std::int64_t most);
 
   private:
     struct Entry {

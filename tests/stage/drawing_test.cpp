@@ -379,6 +379,33 @@ TEST_F(DrawingTest, brokenPicturesAreAnAnswer) {
     EXPECT_EQ(at(50, 50), blue);
 }
 
+TEST_F(DrawingTest, picturesOutOfSightGiveTheirMemoryBack) {
+    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    const auto first = stage->root()->picture("white.png");
+    const auto second = stage->root()->picture("halves.png");
+    first->place(20, 20);
+    second->place(50, 50);
+    const auto repaint = [this] { pictures.sheet("white.png", 10, {green}); };
+    stage->draw();
+    repaint();
+    EXPECT_EQ(at(20, 20), pale);
+    first->visible = false;
+    const auto third = stage->root()->picture("lamps.png");
+    stage->draw();  // takes the place of the first
+    first->visible = true;
+    EXPECT_EQ(at(20, 20), green);
+    EXPECT_EQ(at(48, 50), red);
+}
+
+TEST_F(DrawingTest, aGraphicsChipThatForgotGetsThePicturesAgain) {
+    stage->root()->picture("white.png")->place(50, 50);
+    EXPECT_EQ(at(50, 50), pale);
+    pictures.sheet("white.png", 10, {green});
+    SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    EXPECT_EQ(at(50, 50), green);
+}
+
 TEST_F(DrawingTest, savesAGroupWithoutWhatLiesBehind) {
     const auto root = stage->root();
     root->box(200, 200);
