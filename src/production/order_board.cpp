@@ -30,7 +30,7 @@ constexpr double lineY = 46;     // value and multiplier share a line
 constexpr double lineHalf = 66;
 constexpr double lineGap = 8;
 constexpr double coinScale = 0.62;
-constexpr double coinWidth = 26;
+constexpr double coinWidth = 29;
 constexpr double awardX = -58;
 constexpr double awardY = -56;
 constexpr double awardScale = 0.6;
@@ -38,6 +38,7 @@ constexpr double lightX = 70;
 constexpr double lightY = -72;
 constexpr double touchWidth = 184;
 constexpr double touchHeight = 182;
+constexpr double bigMultiplierY = 12;  // before the product's feet: it beats, and the value stays readable
 constexpr double bigMultiplierTurn = -5;
 
 // Two bills for a job that is done
@@ -64,7 +65,7 @@ constexpr double textSqueezed = 0.9;
 const Pace springBack{.time = 150, .ease = Ease::outQuad};
 
 // The boxing glove peeps out from behind the board and hits the boss
-constexpr double gloveX = 62;
+constexpr double gloveX = 84;
 constexpr double gloveY = -30;
 constexpr double punchWidth = 110;
 const Pace punchBack{.time = 600, .ease = Ease::outQuad, .delay = 80};
@@ -132,7 +133,7 @@ void OrderBoard::createTexts() {
     };
     text(valueText, LetterSize::small, coinWidth - lineHalf, lineY, 0);
     text(bonusJobCounterText_, LetterSize::middle, 0, lineY, 0.5);
-    text(bigMultiplier, LetterSize::middle, 0, lineY, 0.5);
+    text(bigMultiplier, LetterSize::middle, 0, bigMultiplierY, 0.5);
     bigMultiplier->rotation = bigMultiplierTurn;
     bigMultiplier->visible = false;
     text(multiplierText, LetterSize::small, lineHalf, lineY, 1);

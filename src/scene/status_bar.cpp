@@ -44,7 +44,15 @@ constexpr double powerUpFillIn = 1;  // the fill begins within its ground
 constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour billGreen = rgb(152, 230, 110);
 
+// A fill grows from its left end, which stays within the round end of its ground
 constexpr double leastFill = 0.0001;
+constexpr double fillEnd = 6;
+
+void fillUp(const Prop<Sprite>& fill, double share) {
+    share = std::clamp(share, leastFill, 1.0);
+    fill->scaleX = fill.rest.scaleX * share;
+    fill->x = fill.rest.x + fill.rest.scaleX * fillEnd * (1 - share);
+}
 
 constexpr double popped = 1.3;
 const Pace moneyPop{.time = 400, .ease = Ease::outQuad};
@@ -318,7 +326,7 @@ void StatusBar::placeBillPlusButton() {
 void StatusBar::updateProgressBar() {
     const Game& game = scene_.game;
     if (game.gymEnabled) return;
-    energyBar->scaleX = energyBar.rest.scaleX * std::max(leastFill, levelShare(game, game.currentFactory));
+    fillUp(energyBar, levelShare(game, game.currentFactory));
     levelCount_->set(game.factory[game.currentFactory].factoryLevel);
 }
 
@@ -399,7 +407,7 @@ bool StatusBar::powerUpShown() const {
 }
 
 void StatusBar::showPowerUp(double shareLeft, int secondsLeft) {
-    powerUpFill_->scaleX = powerUpFill_.rest.scaleX * std::clamp(shareLeft, leastFill, 1.0);
+    fillUp(powerUpFill_, shareLeft);
     powerUpTime_->set(formatMinutesSeconds(secondsLeft));
     if (powerUpShown()) return;
     powerUpGroup_->visible = true;
