@@ -1,4 +1,11 @@
 // What a finger does, and who wants to know.
+//
+//   lamp->onTouch([this](const Touch& touch) { return touch.began() && light(); });
+//
+// The topmost object under the finger is asked first, then what lies beneath, until one answers true; a
+// group is asked after all that it holds. Each phase is asked anew, unless an object holds the finger
+// (lamp->hold(touch.finger)): then it alone hears of it. Who loses a finger to another object hears
+// `cancelled`. Hidden and fully transparent objects feel nothing; one of alpha 0.001 does.
 #pragma once
 
 #include <cstdint>

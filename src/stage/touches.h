@@ -1,6 +1,5 @@
-// Who hears of which finger. The topmost object under it is asked first, then what lies beneath, until
-// one answers true; a group is asked after all that it holds. An object that holds a finger hears of it
-// alone. Objects and listeners may go, fingers may be taken or cancelled, while this goes on.
+// Who hears of which finger, by the rules of touch.h. Objects and listeners may go, fingers may be taken or
+// cancelled, while it is being told.
 #pragma once
 
 #include <cstdint>
