@@ -130,6 +130,7 @@ SDL_Texture* Canvas::picture(const Run& run) {
 
 /** Draws the light alone on a layer of its own and lays it over what is there, pixel by pixel. */
 void Canvas::screen(const Run& run) {
+    if (run.clip.w <= 0 || run.clip.h <= 0) return;
     Run alone = run;
     alone.layer = run.layer + 2;  // the next one may be its source
     alone.blend = Blend::add;

@@ -5,8 +5,9 @@
 //   lamp->toFront();
 //
 // A group makes its children, later ones above earlier ones. Position, scale, rotation and alpha are
-// plain fields, read when the next frame is drawn. An object that was removed can still be used;
-// nothing happens.
+// plain fields, read when the next frame is drawn. They pass down a group, as visibility and greyness
+// do; its tint and its blending count only when it is flat. An object that was removed can still be
+// used; nothing happens.
 #pragma once
 
 #include <memory>

@@ -62,7 +62,7 @@ void Painter::enter(const Object& object) {
 void Painter::object(const Object& object) {
     if (!object.visible) return;
     const double alpha = now_.alpha * std::min(object.alpha, 1.0);
-    if (alpha < faintest) return;
+    if (!(alpha >= faintest)) return;
     const State before = now_;
     now_.place = before.place * object.transform();
     now_.alpha = alpha;
