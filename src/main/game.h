@@ -393,5 +393,4 @@ struct Game {
     bool giftBoxSelected = false;
     bool showingFtue = false;
     bool startLogoShown = false;
-    int swipePageChange = 0;  // 1 to the previous factory, 2 to the next
 };

@@ -1,15 +1,179 @@
 #include "scene/swipe.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "floor/employee_board.h"
+#include "floor/envelope.h"
+#include "floor/incidents.h"
+#include "main/game.h"
+#include "production/factory_switch.h"
+#include "production/order_board.h"
+#include "production/tab_switch.h"
+#include "scene/backdrop.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/speech_bubble.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
-// unbuilt
+namespace {
 
-Swipe::Swipe(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+constexpr double startDistance = 12;  // these two in units of the art
+constexpr double jumpDistance = 80;
+constexpr double pageShare = 1.0 / 12;  // of the screen's width
+constexpr double dragShare = 0.89;
+constexpr double slideTime = 200;
+constexpr int lockTime = 150;  // after a page has changed
+
+}  // namespace
+
+Swipe::Swipe(Scene& scene)
+    : View(scene.stage),
+      scene_(scene),
+      startThreshold_(startDistance * scene.layout.scaler),
+      pageThreshold_(std::floor(pageShare * scene.layout.screenW)),
+      dragLimit_(dragShare * scene.layout.screenW),
+      jumpLimit_(jumpDistance * scene.layout.scaler) {}
+
+std::vector<Swipe::Layer> Swipe::layers() const {
+    std::vector<Layer> all;
+    const auto add = [&](const Ref<Group>& group) {
+        if (group) all.push_back({group});
+    };
+    const auto addProp = [&](Prop<Group>& group) {
+        if (group) all.push_back({group, group.rest.x, &group.slide});
+    };
+    add(scene_.backdrop->backgroundGroup);
+    add(scene_.backdrop->floorGroup);
+    addProp(scene_.boss->group);
+    addProp(scene_.speechBubble->group);
+    if (scene_.incidents->envelope) add(scene_.incidents->envelope->group);
+    if (scene_.game.selectedTab == 1) {
+        addProp(scene_.orderBoard->group);
+        add(scene_.employeeBoard->group);
+    }
+    for (const auto& group : {scene_.workerGroup, scene_.productGroup, scene_.itemGroup, scene_.handGroup,
+                              scene_.productCounterGroup, scene_.itemPickGroup})
+        add(group);
+    return all;
 }
 
-bool Swipe::floorSwipeTouch(const Touch&) {
-    return {};
+bool Swipe::allowed() const {
+    const Game& game = scene_.game;
+    return !game.gymEnabled && game.lastActiveFactory > 1 && game.currentFactory != eventFactoryNumber &&
+           !scene_.employeeBoard->selectionMode && !scene_.statusBar->powerUpShown() && game.uiActive &&
+           !scene_.overlays.menu->visible && !game.clickingActive;
 }
 
-void Swipe::slideBackToZero() {}
+bool Swipe::displaced() const {
+    return scene_.workerGroup->x != 0;
+}
+
+bool Swipe::floorSwipeTouch(const Touch& touch) {
+    if (locked_) return false;
+    if (!allowed()) {
+        if (swiping_) slideBackToZero();
+        letGo();
+    } else if (touch.began()) {
+        if (!swiping_) begin(touch);
+    } else if (finger_ == touch.finger) {
+        touch.over() ? end(touch) : move(touch);
+    }
+    return false;
+}
+
+double Swipe::dragOf(const Touch& touch) const {
+    const bool first = scene_.game.currentFactory == 1;
+    const bool last = scene_.game.currentFactory == scene_.game.lastActiveFactory;
+    return std::clamp(touch.x - touch.xStart, last ? 0 : -scene_.layout.screenW,
+                      first ? 0 : scene_.layout.screenW);
+}
+
+void Swipe::begin(const Touch& touch) {
+    finger_ = touch.finger;
+    previousDrag_ = 0;
+    towards_ = 0;
+}
+
+void Swipe::move(const Touch& touch) {
+    const double drag = dragOf(touch);
+    const bool jumped = std::abs(drag - std::exchange(previousDrag_, drag)) > jumpLimit_;
+    if (jumped || (!swiping_ && std::abs(drag) <= startThreshold_)) return;
+    if (!swiping_) {
+        swiping_ = true;
+        stopSliding();
+        scene_.backdrop->floorGroup->hold(touch.finger);
+    }
+    towards_ = std::abs(drag) <= pageThreshold_ ? 0 : drag > 0 ? -1 : 1;
+    lightArrows(towards_);
+    if (std::abs(drag) > dragLimit_) return;
+    for (const Layer& layer : layers()) layer.object->x = layer.restX + drag;
+}
+
+void Swipe::end(const Touch& touch) {
+    const bool far = std::abs(dragOf(touch)) > pageThreshold_;
+    const bool covered = scene_.overlays.dailyBank->visible || scene_.overlays.shareDialog->visible;
+    const int towards = far && !covered ? towards_ : 0;
+    letGo();
+    if (towards != 0)
+        slidePageOut(towards);
+    else if (displaced())
+        slideBackToZero();
+}
+
+void Swipe::letGo() {
+    if (swiping_) {
+        scene_.backdrop->floorGroup->letGo(*finger_);
+        lightArrows(0);
+    }
+    finger_.reset();
+    swiping_ = false;
+    towards_ = 0;
+}
+
+void Swipe::lightArrows(int towards) {
+    scene_.statusBar->leftButton->show(towards < 0 ? "arrowon" : "arrowoff");
+    scene_.statusBar->rightButton->show(towards > 0 ? "arrowon" : "arrowoff");
+}
+
+void Swipe::slide(double by, Ease ease, std::function<void()> done) {
+    stopSliding();
+    const auto moved = layers();
+    for (const Layer& layer : moved) {
+        const bool last = &layer == &moved.back();
+        slides_.push_back(tween(layer.object, {.x = layer.restX + by}, {.time = slideTime, .ease = ease},
+                                last ? std::move(done) : nullptr));
+        if (layer.slide) *layer.slide = slides_.back();
+    }
+}
+
+void Swipe::stopSliding() {
+    for (const Layer& layer : layers())
+        if (layer.slide) layer.slide->cancel();
+    for (Tween& running : slides_) running.cancel();
+    slides_.clear();
+}
+
+void Swipe::slideBackToZero() {
+    if (!locked_) slide(0, Ease::inQuad, {});
+}
+
+void Swipe::slidePageOut(int towards) {
+    locked_ = true;
+    scene_.game.uiActive = false;
+    slide(-towards * scene_.layout.screenW, Ease::outQuad, [this, towards] { finishPageChange(towards); });
+}
+
+void Swipe::finishPageChange(int towards) {
+    const int factory = scene_.game.currentFactory;
+    scene_.factorySwitch->changeFactory({.prevFactory = factory, .nextFactory = factory + towards});
+    stopSliding();
+    for (const Layer& layer : layers()) layer.object->x = layer.restX;
+    scene_.game.uiActive = true;
+    scene_.tabSwitch->selectTab(scene_.game.selectedTab);
+    scene_.statusBar->group->toFront();
+    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
+    scene_.timers.endChangeAnimTimer.after(lockTime, [this] { locked_ = false; });
+}

@@ -1,5 +1,12 @@
-// The finger drags the floor to the neighbouring factory: every layer follows, and snaps.
+// Dragging the floor sideways leads to the next factory. All that stands on it follows the finger; once
+// the way is far enough the arrow of that side lights up, and letting go slides the factory out. Let go
+// earlier, it snaps back.
 #pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <vector>
 
 #include "scene/props.h"
 
@@ -9,9 +16,44 @@ class Swipe : public View {
   public:
     explicit Swipe(Scene& scene);
 
+    /** Never keeps a touch: taps on the floor are others' business. */
     bool floorSwipeTouch(const Touch& touch);
+    /** Brings a factory back that is off its place. */
     void slideBackToZero();
 
   private:
+    /** What follows the finger. */
+    struct Layer {
+        Ref<Object> object;
+        double restX = 0;
+        Tween* slide = nullptr;  // others may move it, too
+    };
+    std::vector<Layer> layers() const;
+
+    bool allowed() const;
+    bool displaced() const;
+    /** How far the finger has dragged the floor; towards no factory it doesn't move. */
+    double dragOf(const Touch& touch) const;
+    void begin(const Touch& touch);
+    void move(const Touch& touch);
+    void end(const Touch& touch);
+    void letGo();
+    void lightArrows(int towards);
+    void slide(double by, Ease ease, std::function<void()> done);
+    void stopSliding();
+    void slidePageOut(int towards);
+    void finishPageChange(int towards);
+
     Scene& scene_;
+    const double startThreshold_;  // how far a finger goes before the floor follows it
+    const double pageThreshold_;   // and how far before letting go changes the page
+    const double dragLimit_;
+    const double jumpLimit_;  // from one move to the next
+
+    std::optional<std::int64_t> finger_;
+    double previousDrag_ = 0;
+    int towards_ = 0;  // the factory that letting go leads to: -1 the previous one, 1 the next, 0 none
+    bool swiping_ = false;
+    bool locked_ = false;  // from when a page slides out until shortly after
+    std::vector<Tween> slides_;
 };
