@@ -1,0 +1,54 @@
+#include "scene/backdrop.h"
+
+#include <set>
+
+#include "scene/floor_test.h"
+
+namespace {
+
+class BackdropTest : public FloorTest {
+  protected:
+    BackdropTest() { scene.assemble(); }
+    Backdrop& backdrop() { return *scene.backdrop; }
+};
+
+TEST_F(BackdropTest, hangsEachOfTheFourThingsOnce) {
+    game.currentFactorySet = {7, 8, 13, 1, 2, eventFactorySet};
+    backdrop().setWallDecors();
+    for (int factory = 1; factory <= eventFactoryNumber; ++factory) {
+        std::set<std::string> inside, outside, all;
+        for (const WallDecor& decor : backdrop().decors[factory]) {
+            inside.insert(decor.decorType);
+            outside.insert(decor.outsideDecorType);
+        }
+        for (int i = 1; i <= 4; ++i)
+            all.insert(std::to_string(game.currentFactorySet[factory]) + "-" + std::to_string(i));
+        EXPECT_EQ(inside, all);
+        EXPECT_EQ(outside, all);
+    }
+    backdrop().changeTheme();
+    EXPECT_EQ(backdrop().decorations[3]->name(), backdrop().decors[2][3].decorType);
+    EXPECT_EQ(backdrop().decorations[3]->x, 0.7 * 1080);
+}
+
+TEST_F(BackdropTest, makesTheDecorationsAnewInTheirPlace) {
+    const int count = backdrop().backgroundGroup->count();
+    backdrop().setupDecorations();
+    EXPECT_EQ(backdrop().backgroundGroup->count(), count);
+}
+
+TEST_F(BackdropTest, wearsTheColoursOfItsSetOrOfWhatCoversIt) {
+    const auto looks = [&](int set) {
+        const Palette& colours = backdrop().palettes[set];
+        return backdrop().floorRect->tint == colours.floor && backdrop().wall->tint == colours.wall;
+    };
+    EXPECT_TRUE(looks(2));
+    game.incidents[Incident::iceBlock].activeFactory = 2;
+    backdrop().changeTheme();
+    EXPECT_TRUE(looks(6));
+    game.currentFactory = 3;
+    backdrop().changeTheme();
+    EXPECT_TRUE(looks(3));
+}
+
+}  // namespace

@@ -1,0 +1,65 @@
+#include "scene/tabs.h"
+
+#include "scene/floor_test.h"
+
+namespace {
+
+class TabsTest : public FloorTest {
+  protected:
+    TabsTest() {
+        scene.assemble();
+        pass(200);
+    }
+    Tabs& tabs() { return *scene.tabs; }
+    const std::string& menuFace() { return dynamic_cast<const stage::Sprite&>(*tabs().tabs[4]).name(); }
+};
+
+TEST_F(TabsTest, springBackWhenTheFingerSlidesOffOrIsTakenAway) {
+    const auto& shop = tabs().tabs[3];
+    for (const bool taken : {false, true}) {
+        touch(Phase::began, shop);
+        EXPECT_NEAR(shop->scaleX, 0.95 * shop.rest.scaleX, 1e-9);
+        taken ? stage.cancelTouches() : stage.touch(Phase::ended, 1, 500, 900);
+        pass(50);
+        EXPECT_EQ(shop->scaleX, shop.rest.scaleX);
+        EXPECT_EQ(game.selectedTab, 1);
+    }
+}
+
+TEST_F(TabsTest, restWhileTheGameIsBusy) {
+    const auto& shop = tabs().tabs[3];
+    game.uiActive = false;
+    touch(Phase::began, shop);
+    EXPECT_EQ(shop->scaleX, shop.rest.scaleX);
+}
+
+TEST_F(TabsTest, menuBlinksWhileAGiftWaits) {
+    EXPECT_EQ(menuFace(), "menuoff");
+    game.factory[1].factoryLevel = 5;
+    tabs().updateMenuButton();
+    EXPECT_EQ(menuFace(), "giftoff");
+    int lit = 0;
+    for (int i = 0; i < 30; ++i, pass(100)) lit += menuFace() == "giftblink";
+    EXPECT_EQ(lit, 6);  // three times 200 ms within the first 3 seconds
+    game.selectedTab = 4;
+    tabs().updateMenuButton();
+    EXPECT_EQ(menuFace(), "gifton");
+    pass(3000);
+    EXPECT_EQ(menuFace(), "gifton");
+}
+
+TEST_F(TabsTest, badgeBeckonsUntilSomebodyIsHired) {
+    game.money = 1e12;
+    tabs().updatePurchaseNotifications();
+    const auto& badge = tabs().shopNotification->sprite;
+    EXPECT_TRUE(badge->visible);
+    EXPECT_TRUE(game.hireAfforded);
+    pass(4250);
+    EXPECT_GT(badge->scaleX, badge.rest.scaleX);
+    game.money = 0;
+    tabs().updatePurchaseNotifications();
+    EXPECT_FALSE(badge->visible);
+    EXPECT_EQ(badge->scaleX, badge.rest.scaleX);
+}
+
+}  // namespace
