@@ -25,7 +25,7 @@ constexpr double boardDown = 11;
 constexpr double shadowDown = 6;
 constexpr double productY = -18;
 constexpr double productScale = 1.25;
-constexpr int productPlace = 5;  // from the back: on its paper, below all texts
+constexpr int productLayer = 5;  // from the back: on its paper, below all texts
 constexpr double lineY = 46;     // value and multiplier share a line
 constexpr double lineHalf = 66;
 constexpr double lineGap = 8;
@@ -67,12 +67,10 @@ const Pace springBack{.time = 150, .ease = Ease::outQuad};
 // The boxing glove peeps out from behind the board and hits the boss
 constexpr double gloveX = 84;
 constexpr double gloveY = -30;
-constexpr double punchWidth = 110;
+constexpr double punchWidth = 80;  // to his cheek
 const Pace punchBack{.time = 600, .ease = Ease::outQuad, .delay = 80};
 constexpr int hitDelay = 100;
 constexpr int punchDelay = 200;
-constexpr int tapPeriods[] = {100, 60, 35};  // by the glove's level, in milliseconds
-constexpr int tapsUnseen = 10;               // then it looks whether anybody works
 constexpr double tapAside = 100;
 
 constexpr int sloganTalk = 20;
@@ -122,7 +120,7 @@ void OrderBoard::createOrderBoardProduct() {
     sprite->scaleX = productScale * l.scaler;
     sprite->scaleY = productScale * l.scalerY;
     put(product, sprite, 0, productY);
-    group->insert(product, productPlace);
+    group->insert(product, productLayer);
 }
 
 void OrderBoard::createTexts() {
@@ -356,22 +354,15 @@ void OrderBoard::punch(bool withSound) {
 }
 
 void OrderBoard::startTapping() {
-    const int level = scene_.game.autoClickerLevel;
-    const int period = tapPeriods[level == 2 || level == 3 ? level - 1 : 0];
-    tapCount_ = tapsUnseen;
-    scene_.timers.autoClickerTimer.every(period, [this] { tapFloor(); });
+    taps_.begin();
+    scene_.timers.autoClickerTimer.every(glovePeriod(scene_.game.autoClickerLevel), [this] { tapFloor(); });
 }
 
 void OrderBoard::tapFloor() {
-    if (tapCount_ >= tapsUnseen) {
-        if (!anybodyWorks()) return;
-        tapCount_ = 0;
-    }
-    ++tapCount_;
-    const double side = (leftNext_ ? -1 : 1) * tapAside * scene_.layout.scaler;
-    leftNext_ = !leftNext_;
-    if (scene_.floorTap)
-        scene_.floorTap->onFloorTap({.x = scene_.layout.contentWidth / 2 + side, .autoclick = true});
+    const auto side = taps_.next(anybodyWorks());
+    if (side == GloveTaps::Side::none || !scene_.floorTap) return;
+    const double aside = (side == GloveTaps::Side::left ? -tapAside : tapAside) * scene_.layout.scaler;
+    scene_.floorTap->onFloorTap({.x = scene_.layout.contentWidth / 2 + aside, .autoclick = true});
 }
 
 bool OrderBoard::anybodyWorks() const {

@@ -2,6 +2,7 @@
 // while the player rests.
 #pragma once
 
+#include "production/glove.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -58,7 +59,6 @@ class OrderBoard : public View {
     Prop<Text> bonusJobCounterText_;
     Prop<Sprite> award_;
     Prop<Sprite> glove_;
-    int tapCount_ = 0;  // since somebody was last seen at work
-    bool leftNext_ = false;
+    GloveTaps taps_;
     stage::Timer bossHit_{stage_.schedule};
 };

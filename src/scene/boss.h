@@ -107,7 +107,6 @@ class Boss : public View {
     void moveSleepZs();
 
     Scene& scene_;
-    Frames windowFrames_;
     Tween toyMotion_;
     Tween flinch_;
     stage::Timer calmDown_{stage_.schedule};

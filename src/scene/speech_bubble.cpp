@@ -25,22 +25,31 @@ constexpr double leftShortPhone = 30;
 constexpr double downShortPhone = 7;
 constexpr double recruitDown = 40;
 
-// The middle of what it holds, and where pictures go that share it
-constexpr double middleX = 25;
-constexpr double middleY = -6;
-constexpr double asideX = -18;
-constexpr double asideY = -12;
+// What it holds: most of it in the middle, pictures that share it aside, above or below
+constexpr Point middle{25, -6};
+constexpr Point aside{-18, -12};
 constexpr double imageUp = -48;
 constexpr double imageLow = 18;
-constexpr double trophyY = -38;
+constexpr Point trophyPlace{25, -38};
 constexpr double windowWidth = 128;
 constexpr double windowHeight = 96;
+constexpr Point wordsPlace{27, -28};
+constexpr Point twoLinesPlace{27, -40};  // words that are pictures take two lines
+constexpr Point iconPlace{25, -46};
+constexpr Point billsPlace{26, 14};
+constexpr Point coinsPlace{27, 12};
+constexpr double coinsLow = 30;
+constexpr Point productPlace{25, 22};
+constexpr double productScale = 1.2;
+constexpr Point headPlace{-15, -18};
+constexpr Point headBesideArrow{1, -38};
+constexpr Point headOverFactory{25, -54};
 
 constexpr Colour silhouette{0.3F, 0.3F, 0.3F};
 constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour billGreen = rgb(152, 230, 110);
 
-constexpr int productPlace = 12;  // from the back; the worker's head is before it
+constexpr int productLayer = 12;  // from the back; the worker's head is before it
 
 constexpr double squashed = 0.9;
 const Pace springBack{.time = 200, .ease = Ease::outQuad};
@@ -65,7 +74,7 @@ SpeechBubble::SpeechBubble(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 /** Icons that other lists hold; that of an event's factory arrives with the event. */
-void SpeechBubble::readItems() {
+void SpeechBubble::borrowIcons() {
     const auto borrow = [this](const Frames& from, const std::string& name, const std::string& as) {
         const stage::Row* row = from.find(name);
         if (!row) return;
@@ -80,7 +89,7 @@ void SpeechBubble::readItems() {
 
 void SpeechBubble::setupSpeechBubbleSprites() {
     const Layout& l = scene_.layout;
-    readItems();
+    borrowIcons();
     group.anim.cancel();
     group.slide.cancel();
     group.remove();
@@ -101,36 +110,38 @@ void SpeechBubble::setupSpeechBubbleSprites() {
 }
 
 template <class Held>
-void SpeechBubble::put(Movable<Held>& part, const Held& made, double x, double y) {
+void SpeechBubble::put(Movable<Held>& part, const Held& made, Point place) {
     part = made;
-    part->place(x * scene_.layout.scaler, y * scene_.layout.scalerY);
+    part->place(place.x * scene_.layout.scaler, place.y * scene_.layout.scalerY);
     part->visible = false;
     part.settle();
 }
 
+void SpeechBubble::picture(Prop<Sprite>& part, const Frames& frames, Point place, double scale) {
+    part.remove();
+    const auto sprite = group->sprite(frames);
+    sprite->scaleX = scale * scene_.layout.scaler;
+    sprite->scaleY = scale * scene_.layout.scalerY;
+    put(part, sprite, place);
+}
+
 void SpeechBubble::createPictures() {
     const Layout& l = scene_.layout;
-    const auto picture = [&](Prop<Sprite>& part, const Frames& frames, double x, double y) {
-        const auto sprite = group->sprite(frames);
-        sprite->scaleX = l.scaler;
-        sprite->scaleY = l.scalerY;
-        put(part, sprite, x, y);
-    };
-    picture(texture, shapes, 0, 0);
+    picture(texture, shapes, {0, 0});
     texture->visible = true;
-    picture(image2, scene_.sheets->smallTables, middleX, middleY);
-    picture(image, items, asideX, asideY);
+    picture(image2, scene_.sheets->smallTables, middle);
+    picture(image, items, aside);
     image.upperY = imageUp * l.scalerY;
     image.lowerY = imageLow * l.scalerY;
-    imageCentre = {middleX * l.scaler, middleY * l.scalerY};
-    picture(image3, items, middleX, middleY);
+    imageCentre = {middle.x * l.scaler, middle.y * l.scalerY};
+    picture(image3, items, middle);
 
-    picture(trophyBlack, scene_.sheets->mediumTrophies, middleX, trophyY);
+    picture(trophyBlack, scene_.sheets->mediumTrophies, trophyPlace);
     trophyBlack->tint = silhouette;
     const auto window = group->clip(windowWidth, windowHeight);
     window->scaleX = l.scaler;
     window->scaleY = l.scalerY;
-    put(trophyContainer, window, middleX, trophyY);
+    put(trophyContainer, window, trophyPlace);
     trophyContainer.lowerY = trophyContainer->y + windowHeight * l.scalerY;
     trophyContainer->y = trophyContainer.lowerY;
     trophyImage = window->sprite(scene_.sheets->mediumTrophies);
@@ -146,43 +157,30 @@ void SpeechBubble::createTexts() {
         text->tint = tint;
         return text;
     };
-    put(speechText1, number("0", stage::white), 27, -28);
-    put(speechText1B, Label(scene_, group, LetterSize::middle), 27, -28);
-    const auto icon = group->sprite(scene_.sheets->smallIcons, "coin");
-    icon->scaleX = l.scaler;
-    icon->scaleY = l.scalerY;
-    put(coin, icon, middleX, -46);
-    put(billText, number("1", billGreen), 26, 14);
-    put(speechText2, number("0", gold), 27, 12);
-    speechText2.lowerY = 30 * l.scalerY;
-    tableUpgradeX = middleX * l.scaler;
+    put(speechText1, number("0", stage::white), wordsPlace);
+    put(speechText1B, Label(scene_, group, LetterSize::middle),
+        scene_.specialFont ? twoLinesPlace : wordsPlace);
+    picture(coin, scene_.sheets->smallIcons, iconPlace);
+    coin->show("coin");
+    put(billText, number("1", billGreen), billsPlace);
+    put(speechText2, number("0", gold), coinsPlace);
+    speechText2.lowerY = coinsLow * l.scalerY;
+    tableUpgradeX = middle.x * l.scaler;
 }
 
 void SpeechBubble::createSpeechBubbleProduct() {
-    const Layout& l = scene_.layout;
-    product.remove();
-    const auto sprite = group->sprite(scene_.sheets->products);
-    sprite->scaleX = l.scaler;
-    sprite->scaleY = l.scalerY;
-    put(product, sprite, middleX, 20);
-    group->insert(product, productPlace);
+    picture(product, scene_.sheets->products, productPlace, productScale);
+    group->insert(product, productLayer);
 }
 
 void SpeechBubble::createSpeechBubbleHeadTexture() {
     const Layout& l = scene_.layout;
-    const auto part = [&](Prop<Sprite>& of, const Frames& frames) {
-        of.remove();
-        const auto sprite = group->sprite(frames);
-        sprite->scaleX = l.scaler;
-        sprite->scaleY = l.scalerY;
-        put(of, sprite, -15, -18);
-    };
-    part(workerHead, scene_.sheets->heads);
-    part(workerEyeWhite, scene_.sheets->eyes);
-    part(workerEyes, scene_.sheets->eyes);
-    part(workerMouth, scene_.sheets->mouths);
-    headUpgrade = {1 * l.scaler, -38 * l.scalerY};
-    headRecruit = {middleX * l.scaler, -54 * l.scalerY};
+    picture(workerHead, scene_.sheets->heads, headPlace);
+    picture(workerEyeWhite, scene_.sheets->eyes, headPlace);
+    picture(workerEyes, scene_.sheets->eyes, headPlace);
+    picture(workerMouth, scene_.sheets->mouths, headPlace);
+    headUpgrade = {headBesideArrow.x * l.scaler, headBesideArrow.y * l.scalerY};
+    headRecruit = {headOverFactory.x * l.scaler, headOverFactory.y * l.scalerY};
 }
 
 bool SpeechBubble::onTap(const Touch& touch) {

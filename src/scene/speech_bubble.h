@@ -55,13 +55,14 @@ class SpeechBubble : public View {
     void createSpeechBubbleHeadTexture();
 
   private:
-    void readItems();
+    void borrowIcons();
     void createPictures();
     void createTexts();
     bool onTap(const Touch& touch);
     void answerTap();
     template <class Held>
-    void put(Movable<Held>& part, const Held& made, double x, double y);
+    void put(Movable<Held>& part, const Held& made, Point place);
+    void picture(Prop<Sprite>& part, const Frames& frames, Point place, double scale = 1);
 
     Scene& scene_;
 };
