@@ -1,63 +1,240 @@
 #include "floor/worker.h"
 
+#include <string>
+
+#include "floor/sleep_zs.h"
+#include "main/game.h"
+#include "main/numbers.h"
+#include "production/orders.h"
+#include "production/work.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
 
-// unbuilt
+namespace {
 
-Worker::Worker(Scene& scene, int index) : View(scene.stage), id(index), scene_(scene) {
-    (void)scene_;
+// His parts, in drawn pixels from his place, which is the middle of his chest
+constexpr Point headPlace{-8, -64};
+constexpr Point medalPlace{14, 4};
+constexpr double tableDown = 57;
+constexpr Point ballPlace{-70, -58};
+constexpr double ballSize = 1.4;
+constexpr Point rightHandPlace{-16, 0};
+constexpr double rightHandDown = 16;
+constexpr Point leftHandPlace{-62, -12};
+constexpr double leftHandDown = 32;
+constexpr Point harvestPlace{50, 0};
+constexpr Point rosettePlace{26, 12};
+constexpr double rosetteSize = 0.4;
+constexpr Point counterPlace{60, 34};
+constexpr Point sleepPlace{-30, 6};  // from the head
+constexpr double touchSize = 200;
+
+constexpr double sleepTime = 800;  // of one step of the Zs, and a little more for each
+constexpr int sleepSpread = 20;
+constexpr int mostWaver = 3;
+constexpr int mostHaste = 5;
+
+constexpr Colour gold = rgb(254, 202, 0);
+constexpr int uniformPowerUp = 1;
+
+}  // namespace
+
+Worker::Worker(Scene& scene, int index)
+    : View(scene.stage),
+      id(index),
+      scene_(scene),
+      place_{scene.layout.workerLocationsX[(index - 1) % 3 + 1],
+             scene.layout.workerLocationsY[(index - 1) / 3 + 1]},
+      waver_(randomBetween(-mostWaver, mostWaver) * scene.layout.scaler),
+      haste_(randomBetween(-mostHaste, mostHaste)) {
+    createFigure();
+    createHands();
+    zs_ = std::make_unique<SleepZs>(scene, scene.handGroup,
+                                    at(headPlace.x + sleepPlace.x, headPlace.y + sleepPlace.y),
+                                    sleepTime + randomBetween(0, sleepSpread));
+    onTouch(touchArea_, [this](const Touch& touch) { return onTap(touch); });
+    enabled = slot().enabled;
+    updateAnimation();
+    resetWorkerStats();
+    changeWorker();
+    show(enabled);
 }
 
-void Worker::resetWorkerStats() {}
-
-void Worker::updateXpBonus() {}
-
-void Worker::changeWorker() {}
-
-void Worker::updateSprites() {}
-
-void Worker::enableEotd() {}
-
-void Worker::disableEotd() {}
-
-void Worker::updateAnimSpeed() {}
-
-void Worker::work() {}
-
-void Worker::stopWork() {}
-
-void Worker::pauseWork() {}
-
-void Worker::resumeWork() {}
-
-void Worker::speedUp() {}
-
-void Worker::resetWorkAnimation() {}
-
-void Worker::animateMusicHead() {}
-
-void Worker::finalizeWork() {}
-
-double Worker::getStackValue() {
-    return {};
+Worker::~Worker() {
+    stopWork();
+    for (Ref<Object> object : std::initializer_list<Ref<Object>>{group, tool, leftHand, rightHand,
+                                                                 harvestText, rosette_, readyProductCounter})
+        object.remove();
 }
 
-void Worker::removeReadyProducts(bool, bool) {}
+WorkerStats& Worker::slot() const {
+    return scene_.game.factory[factoryOnFloor(scene_.game)].workerStats[id];
+}
 
-void Worker::updateAnimation() {}
+Point Worker::at(double x, double y) const {
+    return {place_.x + x * scene_.layout.scaler, place_.y + y * scene_.layout.scalerY};
+}
 
-void Worker::updateToolSprite() {}
+Ref<Sprite> Worker::part(const Ref<Group>& parent, const Frames& frames, std::string_view name) const {
+    auto sprite = parent->sprite(frames, name);
+    sprite->scaleX = scene_.layout.scaler;
+    sprite->scaleY = scene_.layout.scalerY;
+    return sprite;
+}
 
-void Worker::getSleep() {}
+void Worker::createFigure() {
+    const Layout& l = scene_.layout;
+    const Catalogue& sheets = *scene_.sheets;
+    const auto place = [&l](const Ref<Object>& object, Point p) {
+        object->place(p.x * l.scaler, p.y * l.scalerY);
+    };
+    group = scene_.workerGroup->group();
+    group->place(place_.x, place_.y);
+    body = part(group, sheets.bodies);
+    medal_ = part(group, sheets.smallIcons, "medalsmall");
+    place(medal_, medalPlace);
+    body->scaleX = medal_->scaleX = -l.scaler;
+    face = Face(scene_, group);
+    place(head, headPlace);
+    head.settle();
+    workbench = part(group, sheets.workbenches);
+    place(workbench, {0, tableDown});
+    progressBall = part(group, sheets.progressBall);
+    place(progressBall, ballPlace);
+    progressBall->scaleX *= ballSize;
+    progressBall->scaleY *= ballSize;
+    progressBall.settle();
+    touchArea_ = group->box(touchSize * l.scaler, touchSize * l.scalerY);
+    touchArea_->visible = false;
+    touchArea_->touchable = true;
+}
 
-void Worker::wakeUp() {}
+void Worker::createHands() {
+    const Layout& l = scene_.layout;
+    const Catalogue& sheets = *scene_.sheets;
+    const auto& layer = scene_.handGroup;
+    const auto put = [this](auto& part, Point p, double down = 0) {
+        const Point there = at(p.x, p.y);
+        part->place(there.x, there.y);
+        part.settle();
+        part.lowerY = there.y + down * scene_.layout.scalerY;
+    };
+    tool = part(layer, sheets.tools);
+    leftHand = part(layer, sheets.hands);
+    put(leftHand, leftHandPlace, leftHandDown);
+    rightHand = part(layer, sheets.hands);
+    put(rightHand, rightHandPlace, rightHandDown);
+    harvestText = layer->text("", bmOutlineFont24, l.fontSize24);
+    harvestText->visible = false;
+    put(harvestText, harvestPlace);
+    rosette_ = part(layer, sheets.upgradeIcons, "rosette");
+    const Point chest = at(rosettePlace.x, rosettePlace.y);
+    rosette_->place(chest.x, chest.y);
+    rosette_->scaleX *= rosetteSize;
+    rosette_->scaleY *= rosetteSize;
+    const Point pile = at(counterPlace.x, counterPlace.y);
+    readyProductCounter = scene_.productCounterGroup->text("", bmOutlineFont24, l.fontSize24);
+    readyProductCounter->place(pile.x, pile.y);
+    readyProductCounter->visible = false;
+}
 
-void Worker::enableSleepAnim() {}
+bool Worker::canStrike() const {
+    return enabled && !isSleeping && !tableFull && !frozen && !eventOver(scene_.game);
+}
 
-void Worker::animateFrozenWorker() {}
+void Worker::resetWorkerStats() {
+    const Game& game = scene_.game;
+    const int factory = factoryOnFloor(game);
+    const WorkerStats& stats = slot();
+    workerType = stats.workerType;
+    robotType = stats.robotType;
+    level = workLevel(game, factory, stats);
+    boost = stats.boost;
+    tableCapacity = tableRoom(game, factory);
+    workbench->show(std::to_string(game.factory[factory].tableLevel));
+    isSleeping = stats.isSleeping;
+    isEOTD = stats.isEOTD;
+    rosette_->visible = isEOTD;
+    updateXpBonus();
 
-void Worker::waitingStance() {}
+    stackValue = readyCount = sleepClicks = 0;
+    tableFull = pickUpActive = animPaused = productSwipeAnimation = false;
+    animPhase_ = 1;
+    updateAnimSpeed();
+    if (!isSleeping) wakeUp();
+}
 
-void Worker::eventCompletedStance() {}
+void Worker::updateXpBonus() {
+    xpBonus = ::xpBonus(scene_.game, slot()) * (isEOTD ? titleBonus : 1);
+}
 
-void Worker::show(bool) {}
+void Worker::changeWorker() {
+    const Game& game = scene_.game;
+    const int factory = factoryOnFloor(game);
+    const WorkerStats& stats = slot();
+    const bool uniform = game.factory[factory].startedPowerUp == uniformPowerUp;
+    if (stats.robotType != 0) {
+        const std::string look = std::to_string(stats.robotType) + "-robot";
+        face.robot(stats.robotType);
+        if (!uniform) body->show(look);
+        wearHands(goldenRobots(game, factory) ? "robothandgold" : "robothandregular");
+    } else if (stats.workerType != 0) {
+        const std::string look = std::to_string(stats.workerType);
+        face.person(stats.workerType);
+        if (!uniform) body->show(look);
+        wearHands(look);
+    }
+    medal_->visible = stats.medal;
+    isEOTD = stats.isEOTD;
+    rosette_->visible = isEOTD;
+    // What isn't paid in coins is counted in white.
+    const bool coins = factory != eventFactoryNumber && !bonusJobHere(game);
+    harvestText->tint = coins ? gold : stage::white;
+}
+
+void Worker::wearHands(std::string_view look) {
+    leftHand->show(look);
+    rightHand->show(look);
+}
+
+void Worker::updateSprites() {
+    body.remove();
+    body = part(group, scene_.sheets->bodies);
+    body->scaleX *= -1;
+    body->toBack();
+    face.renew();
+}
+
+void Worker::enableEotd() {
+    isEOTD = true;
+    rosette_->visible = true;
+    face.mouth("mouthsmile");
+}
+
+void Worker::disableEotd() {
+    isEOTD = false;
+    rosette_->visible = false;
+}
+
+void Worker::show(bool shown) {
+    group->visible = leftHand->visible = rightHand->visible = shown;
+    tool->visible = shown && canStrike();
+    rosette_->visible = shown && isEOTD;
+    zs_->show(shown && isSleeping);
+    readyProductCounter->visible = shown && readyCount >= highestPile;
+    if (!shown) harvestText->alpha = 0;
+}
+
+void Worker::takePlace() {
+    group->place(place_.x, place_.y);
+    for (auto* part : {&leftHand, &rightHand}) (*part)->place(part->rest.x, part->rest.y);
+    head->place(head.rest.x, head.rest.y);
+    finalizing = false;
+    initReady = true;
+    if (robotType != 0 && isSleeping) wakeUp();
+    show(true);
+    if (isSleeping)
+        enableSleepAnim();
+    else
+        resumeWork();
+}

@@ -1,78 +1,109 @@
 // One of the nine at their tables: strikes the material, piles up products, waits, sleeps, freezes.
 // The same nine serve every factory; each takes its look and its numbers from the slot of the factory
 // on screen.
+//
+// His hands, his tool and what floats above him lie in layers that all tables share, so that they are
+// in front of the material. Whoever shows or hides him does it by show().
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "floor/face.h"
+#include "floor/poses.h"
 #include "scene/props.h"
 
 struct Scene;
-class WorkItem;
+struct WorkerStats;
+class SleepZs;
 
 class Worker : public View {
   public:
     Worker(Scene& scene, int index);
+    ~Worker() override;
 
     const int id;  // the slot, 1 to 9
     bool enabled = false;
-    bool initReady = false;
-    int workerType = 0;
-    int robotType = 0;
+    bool initReady = false;  // may be given work
+    int workerType = 0;      // 0: nobody
+    int robotType = 0;       // 0: a person
     bool isEOTD = false;
 
     double level = 1;
     double boost = 1;
     double xpBonus = 1;
     int tableCapacity = 1;
-    double swipeSpeed = 0;
-    double remainder = 0;  // of the current product, made while the player was away
+    double swipeSpeed = 0;  // milliseconds in which a product slides to the pile
+    double remainder = 0;   // of the current product, made while the player was away
 
     int readyCount = 0;
     double stackValue = 0;
-    bool finalizing = false;
+    bool finalizing = false;             // a product is finished, but not yet on the pile
+    bool productSwipeAnimation = false;  // it slides there
     bool tableFull = false;
 
     bool isSleeping = false;
-    bool isTired = false;
+    int sleepClicks = 0;  // taps on the sleeper; the second one wakes him
     bool frozen = false;
     bool animPaused = false;
-    bool pickUpActive = false;
+    bool pickUpActive = false;  // the left hand fetches material
+    /** Has a tool in his hand, or would take it: taps on the floor reach him. */
+    bool canStrike() const;
 
     Ref<Group> group;
-    Ref<Group> head;
-    Ref<Sprite> progressBall;
+    Face face;
+    Prop<Group>& head = face.group;
+    Ref<Sprite> body;
+    Ref<Sprite> workbench;
+    Prop<Sprite> progressBall;
     Ref<Sprite> tool;
-    Ref<Sprite> leftHand;
-    Ref<Sprite> rightHand;
-    Ref<Text> harvestText;
+    Prop<Sprite> leftHand;   // lowered, it reaches below the table
+    Prop<Sprite> rightHand;  // lowered, it rests on the table
+    Prop<Text> harvestText;  // what his pile brought; it flies to the boss
     Ref<Text> readyProductCounter;
 
     // Stats and looks
+    /** Takes his numbers from the slot, and begins anew with an empty table. */
     void resetWorkerStats();
     void updateXpBonus();
+    /** Dresses him as the slot says. */
     void changeWorker();
+    /** After the workers' sheets changed; changeWorker() then dresses him. */
     void updateSprites();
     void enableEotd();
     void disableEotd();
 
     // The stroke
     void updateAnimSpeed();
+    /** Strikes until something stops him; does nothing when he can't work. */
     void work();
     void stopWork();
     void pauseWork();
+    /** Strikes again, or waits at his full table. Who paused him clears animPaused first. */
     void resumeWork();
+    /** A tap on the floor spurs him on. */
     void speedUp();
     void resetWorkAnimation();
     void animateMusicHead();
 
     // Products
+    /** The material has become a product: he pushes it to the pile and fetches the next piece. */
     void finalizeWork();
-    void addNewReadyProduct(const Ref<Sprite>& product = {}, int productId = 0, int slot = 0);
+    /** Puts a product on the pile, and into the slot's record. Unless told otherwise it is the factory's, on
+        top. */
+    void addNewReadyProduct(const Ref<Sprite>& product = {}, int productId = 0, int place = 0);
+    /** Where the pile's products stand, from 1 at the bottom. */
+    Point onPile(int place) const;
+    /** What the pile is worth, with the product that is on its way to it. */
     double getStackValue();
     void removeReadyProducts(bool keepSaved = false, bool countForBonusJob = false);
+    /** Takes the tool that the factory's product needs. */
     void updateAnimation();
+    /** After better tools were bought. */
     void updateToolSprite();
 
     // Sleep and stances
+    /** People fall asleep when their table filled up while nobody looked. Shown by the next takePlace(). */
     void getSleep();
     void wakeUp();
     void enableSleepAnim();
@@ -82,7 +113,68 @@ class Worker : public View {
 
     /** Shows or hides him with all that lies in the shared layers: hands, tool, Zs, counters. */
     void show(bool shown);
+    /** Everything back where it belongs; then he works, waits or sleeps. */
+    void takePlace();
 
   private:
+    struct Product {
+        Ref<Sprite> sprite;
+        int type = 0;
+        double value = 0;  // to somebody without experience
+        Tween slide = {};
+    };
+
+    WorkerStats& slot() const;
+    Point at(double x, double y) const;  // in the floor's layers, seen from his place
+    Ref<Sprite> part(const Ref<Group>& parent, const Frames& frames, std::string_view name = {}) const;
+    void createFigure();
+    void createHands();
+    void wearHands(std::string_view look);
+    void updateWorkFace();
+
+    void strokeStep();
+    void holdTool(Point place);
+    void stopHands();
+    void endSpeedUpLater();
+
+    void pushProduct();
+    void endSwipe();
+    void countProduct();
+    void landProduct();
+    void dropProduct();
+
+    void moveHand(Prop<Sprite>& hand, Point by);
+    void glance();
+    bool onTap(const Touch& touch);
+    bool heldByIncident() const;
+    void stirSleeper();
+    void wakeByTap();
+    void squash();
+
     Scene& scene_;
+    const Point place_;
+    Ref<Sprite> medal_;
+    Ref<Sprite> rosette_;
+    Ref<Box> touchArea_;
+    std::unique_ptr<SleepZs> zs_;
+
+    const ToolPose* pose_ = nullptr;
+    Point raised_;          // where the tool is before it strikes
+    Point hit_;             // and where it meets the material
+    Point grip_;            // the right hand, seen from the tool
+    double animSpeed_ = 0;  // milliseconds of a stroke
+    int animPhase_ = 1;     // the half that comes next
+    double waver_;          // how far beside the mark he strikes
+    double haste_;          // milliseconds that his way back takes longer
+    Tween stroke_;
+    bool speededUp_ = false;
+    stage::Timer speedUpEnd_{stage_.schedule};
+
+    Product newProduct_;  // on its way to the pile
+    std::vector<Ref<Sprite>> readyProducts_;
+
+    bool looksAtPile_ = false;
+    stage::Timer nextGlance_{stage_.schedule};
+    stage::Timer closeEyesAgain_{stage_.schedule};
+    std::vector<Tween> squashed_;
 };

@@ -1,5 +1,9 @@
-// The tap on the floor that speeds everybody up, and what the player sees of it.
+// The tap on the floor that speeds everybody up, and what the player sees of it: the boss's hand that
+// bangs on his desk, and what the tap was worth.
 #pragma once
+
+#include <optional>
+#include <string_view>
 
 #include "scene/props.h"
 
@@ -17,15 +21,34 @@ class FloorTap : public View {
   public:
     explicit FloorTap(Scene& scene);
 
+    /** Answers whether the tap ends here. */
     bool onFloorTap(const FloorTouch& tap);
+    /** While the motivator runs the floor is held, not tapped. */
     bool onMotivatorTouch(const Touch& touch);
     bool showTapFeedback(double x, bool workerHit, bool motivator = false, bool megaphone = false);
     /** Fast tapping is over: swipes and tabs answer again. */
     void endClickingMode();
+    /** A tap that may be followed by others: with the second one fast tapping begins. */
     void startClickingMode(std::int64_t milliseconds);
     /** Something flew to the counters: "bill", "cashBag" or "duck". */
-    void onBillCollected(std::string_view itemType, double sum = 0);
+    void onBillCollected(std::string_view itemType, std::optional<double> sum = {});
 
   private:
+    enum class Side { left, right };
+
+    bool onTouch(const Touch& touch);
+    bool tapWorkers();
+    void bounceDesk(Side side);
+    void raiseHand(Side side);
+    void bang(Side side);
+    void showWorth(Side side);
+    void earn(double coins);
+
     Scene& scene_;
+    int rapidTapCount_ = 0;  // taps of the last moments; too many are one too many
+    stage::Timer decay_{stage_.schedule};
+    stage::Timer clickingModeEnd_{stage_.schedule};
+    int nextCounter_ = 1;
+    int nextRotation_ = 1;
+    int nextOffset_ = 1;
 };

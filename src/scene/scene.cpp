@@ -7,6 +7,7 @@
 #include "floor/worker.h"
 #include "main/loading_screen.h"
 #include "main/network_time.h"
+#include "main/saver.h"
 #include "menu/quit_dialog.h"
 #include "menu/terms_dialog.h"
 #include "production/bonus_job.h"

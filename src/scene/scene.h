@@ -20,6 +20,7 @@ namespace device {
 struct Device;
 }
 
+class Saver;
 class Catalogue;
 class Sounds;
 class LoadingScreen;
@@ -88,6 +89,7 @@ struct Scene {
     device::Device& device;
     const Layout layout;
     Timers timers;
+    std::unique_ptr<Saver> saver;  // once the game is loaded
 
     std::unique_ptr<LoadingScreen> loadingScreen;  // until the first frame of play
 

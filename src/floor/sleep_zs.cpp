@@ -1,0 +1,71 @@
+#include "floor/sleep_zs.h"
+
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr double up = 12;  // with every step
+
+enum class Way { on, born, fades };
+struct Drift {
+    Way way;
+    double x;
+    bool besideSecond = false;  // x is seen from the second Z, not from its own place
+};
+// Each Z zigzags upwards for five steps.
+constexpr std::array<std::array<Drift, 3>, 5> steps{{
+    {{{Way::born, -16}, {Way::fades, -18}, {Way::on, 15, true}}},
+    {{{Way::on, 16}, {Way::born, -18}, {Way::fades, -20}}},
+    {{{Way::on, -16}, {Way::on, 18}, {Way::born, -15}}},
+    {{{Way::on, 16}, {Way::on, -18}, {Way::on, 15, true}}},
+    {{{Way::fades, -16}, {Way::on, 18}, {Way::on, -15, true}}},
+}};
+
+}  // namespace
+
+SleepZs::SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double stepTime)
+    : View(scene.stage), stepTime_(stepTime), scale_{scene.layout.scaler, scene.layout.scalerY} {
+    for (auto& z : zs_) {
+        z = parent->sprite(scene.sheets->smallIcons, "zplain");
+        z->place(place.x, place.y);
+        z->scaleX = scale_.x;
+        z->scaleY = scale_.y;
+        z.settle();
+    }
+    stop();
+}
+
+SleepZs::~SleepZs() {
+    for (auto& z : zs_) z.remove();
+}
+
+void SleepZs::rise() {
+    const double second = zs_[1]->x;
+    for (std::size_t i = 0; i < zs_.size(); ++i) {
+        auto& z = zs_[i];
+        const Drift& drift = steps[step_][i];
+        z.anim.cancel();
+        if (drift.way == Way::born) {
+            z.rest.restore(z);
+            z->alpha = 0;
+        }
+        Goal goal{.x = (drift.besideSecond ? second : z->x) + drift.x * scale_.x, .y = z->y - up * scale_.y};
+        if (drift.way != Way::on) goal.alpha = drift.way == Way::born ? 1 : 0;
+        z.anim = tween(z, goal, {.time = stepTime_, .ease = Ease::inOutQuad},
+                       i == 0 ? Act([this] { rise(); }) : Act());
+    }
+    step_ = (step_ + 1) % steps.size();
+}
+
+void SleepZs::stop() {
+    for (auto& z : zs_) {
+        z.anim.cancel();
+        z.rest.restore(z);
+        z->alpha = 0;
+    }
+}
+
+void SleepZs::show(bool shown) {
+    for (auto& z : zs_) z->visible = shown;
+}

@@ -1,0 +1,165 @@
+// What a worker makes: the product that he pushes aside, the pile that it lands on, and the tool that it
+// takes.
+#include <algorithm>
+#include <string>
+
+#include "floor/worker.h"
+#include "main/game.h"
+#include "main/tools.h"
+#include "production/orders.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+
+namespace {
+
+// The left hand pushes: where it takes hold of the product, how far it goes, and its shares of the time
+// that the product slides.
+constexpr Point pushFrom{-24, -30};
+constexpr double pushWay = 50;
+constexpr double pushTime = 0.3;
+constexpr double backTime = 0.5;
+
+constexpr double pileAside = 117;    // from the material
+constexpr double productHeight = 8;  // of each one on the pile
+
+constexpr int lastTool = 11;
+
+}  // namespace
+
+void Worker::finalizeWork() {
+    const auto& item = scene_.items[id];
+    face.look("eyesstraight", "mouthsmile");
+    item->material->visible = false;
+    item->progress = 0;
+    stroke_.cancel();
+    rightHand.anim.cancel();
+    if (productSwipeAnimation) landProduct();  // the one before it is still on its way
+    finalizing = productSwipeAnimation = true;
+    newProduct_ = {.sprite = scene_.workLoop->createProductSprite(id),
+                   .type = productInWork(scene_.game),
+                   .value = productValue(scene_.game)};
+    pushProduct();
+}
+
+void Worker::pushProduct() {
+    const Layout& l = scene_.layout;
+    leftHand.anim.cancel();
+    leftHand->place(l.itemPositionsX[id] + pushFrom.x * l.scaler,
+                    l.itemPositionsY[id] + pushFrom.y * l.scalerY);
+    leftHand.anim = tween(leftHand, {.x = leftHand->x + pushWay * l.scaler},
+                          {.time = pushTime * swipeSpeed, .ease = Ease::outQuad}, [this] {
+                              if (pickUpActive) return;
+                              leftHand.anim = tween(leftHand, {.x = leftHand.rest.x, .y = leftHand.lowerY},
+                                                    {.time = backTime * swipeSpeed, .ease = Ease::inQuad});
+                          });
+    newProduct_.slide = tween(newProduct_.sprite, {.x = onPile(1).x},
+                              {.time = swipeSpeed, .ease = Ease::outQuad}, [this] { endSwipe(); });
+}
+
+void Worker::endSwipe() {
+    if (isSleeping) return dropProduct();
+    landProduct();
+    productSwipeAnimation = false;
+    scene_.workLoop->pickUpMaterial(id);
+    tableFull = readyCount >= tableCapacity;
+    if (!tableFull) updateAnimation();
+    resumeWork();
+}
+
+void Worker::countProduct() {
+    stackValue += newProduct_.value * xpBonus * scene_.game.goldToolsMultiplier;
+    ++readyCount;
+}
+
+void Worker::landProduct() {
+    countProduct();
+    newProduct_.slide.cancel();
+    if (readyCount < highestPile) {
+        const Point top = onPile(readyCount);
+        newProduct_.sprite->place(top.x, top.y);
+        addNewReadyProduct(newProduct_.sprite, newProduct_.type);
+    } else {
+        newProduct_.sprite.remove();
+        readyProductCounter->set(readyCount);
+        readyProductCounter->visible = group->visible;
+    }
+    newProduct_ = {};
+    finalizing = false;
+}
+
+void Worker::dropProduct() {
+    newProduct_.sprite.remove();
+    newProduct_ = {};
+    finalizing = productSwipeAnimation = false;
+}
+
+Point Worker::onPile(int place) const {
+    const Layout& l = scene_.layout;
+    return {l.itemPositionsX[id] + pileAside * l.scaler,
+            l.itemPositionsY[id] - productHeight * (place - 1) * l.scalerY};
+}
+
+void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int place) {
+    if (productId == 0) productId = scene_.game.currentProductId;
+    if (place == 0) place = std::max(1, readyCount);
+    auto& record = slot().readyStack;
+    if (record.has(place)) record[place] = productId;
+    if (product) readyProducts_.push_back(product);
+}
+
+double Worker::getStackValue() {
+    if (finalizing) {
+        if (newProduct_.sprite) countProduct();
+        dropProduct();
+        scene_.workLoop->pickUpMaterial(id);
+    }
+    return stackValue;
+}
+
+void Worker::removeReadyProducts(bool keepSaved, bool countForBonusJob) {
+    Game& game = scene_.game;
+    for (auto& product : readyProducts_) product.remove();
+    readyProducts_.clear();
+    if (countForBonusJob && bonusJobHere(game))
+        game.bonusJobProductsLeft = std::max(0, game.bonusJobProductsLeft - readyCount);
+    tableFull = false;
+    readyCount = 0;
+    stackValue = 0;
+    readyProductCounter->visible = false;
+    nextGlance_.cancel();
+    if (keepSaved) return;
+    slot().readyStack = List<int>::of(productsPerFactory);
+    slot().stackValue = 0;
+}
+
+void Worker::updateAnimation() {
+    const Game& game = scene_.game;
+    const int factory = factoryOnFloor(game);
+    int number = requiredTool(game, game.currentFactorySet[factory], game.currentProductId);
+    if (number < 1 || number > lastTool) number = chisel;
+    pose_ = &poseOf(number);
+    tool->show(std::to_string(number));
+
+    const Layout& l = scene_.layout;
+    const Point rest = pose_->rest;
+    raised_ = at(rest.x + pose_->raised.x, rest.y + pose_->raised.y);
+    hit_ = at(rest.x + pose_->hit.x, rest.y + pose_->hit.y);
+    grip_ = {pose_->hand.x * l.scaler, pose_->hand.y * l.scalerY};
+    tool->scaleX = l.scalerY * (pose_->mirrored ? -1 : 1);
+    tool->scaleY = l.scalerY * (pose_->upsideDown ? -1 : 1);
+    tool->rotation = pose_->rotation;
+    if (tableFull) waitingStance();
+}
+
+void Worker::updateToolSprite() {
+    stroke_.cancel();
+    const Ref<Sprite> old = tool;
+    tool = part(scene_.handGroup, scene_.sheets->tools);
+    tool->place(old->x, old->y);
+    tool->visible = old->visible;
+    old->remove();
+    rightHand->toFront();
+    updateAnimation();
+}

@@ -1,0 +1,125 @@
+// How a worker strikes: half a stroke at a time, from the tool's pose, as fast as his experience allows.
+#include "floor/worker.h"
+#include "main/game.h"
+#include "main/tools.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/boss.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr int hurryTime = 1000;  // milliseconds that a tap on the floor can be seen in his face
+constexpr double personsBest = 10;
+constexpr double robotHaste = -5;
+
+}  // namespace
+
+void Worker::updateAnimSpeed() {
+    const WorkPace pace = workPace(level, boost);
+    animSpeed_ = pace.stroke;
+    swipeSpeed = pace.swipe;
+    if (level > personsBest) haste_ = robotHaste;
+}
+
+void Worker::work() {
+    if (!canStrike() || animPaused) return;
+    holdTool(raised_);
+    tool->visible = group->visible;
+    updateWorkFace();
+    strokeStep();
+}
+
+void Worker::holdTool(Point place) {
+    tool->place(place.x, place.y);
+    rightHand->place(place.x + grip_.x, place.y + grip_.y);
+}
+
+void Worker::strokeStep() {
+    if (productSwipeAnimation || animPaused) return;
+    stroke_.cancel();
+    rightHand.anim.cancel();
+    if (!pickUpActive) leftHand.anim.cancel();
+    if (isSleeping) return;
+
+    const HalfStroke half = halfStroke(*pose_, animPhase_, animSpeed_, haste_);
+    const Point from = half.strikes ? raised_ : hit_;
+    Point to = half.strikes ? hit_ : raised_;
+    if (half.wavers) to.x += waver_;
+    holdTool(from);
+    Goal goal{.x = to.x, .y = to.y};
+    tool->rotation = half.strikes ? pose_->rotation : pose_->hitRotation;
+    if (half.turns) goal.rotation = half.strikes ? pose_->hitRotation : pose_->rotation;
+    const Pace pace{.time = half.time, .ease = half.ease};
+    rightHand.anim = tween(rightHand, {.x = to.x + grip_.x, .y = to.y + grip_.y}, pace);
+    stroke_ = tween(tool, goal, pace, [this] {
+        animPhase_ = 3 - animPhase_;
+        strokeStep();
+    });
+}
+
+void Worker::speedUp() {
+    const auto& item = scene_.items[id];
+    if (item && item->placingMaterial()) return;
+    stroke_.cancel();
+    speededUp_ = true;
+    work();
+    endSpeedUpLater();
+}
+
+void Worker::endSpeedUpLater() {
+    speedUpEnd_.after(hurryTime, [this] {
+        speededUp_ = false;
+        updateWorkFace();
+    });
+}
+
+void Worker::updateWorkFace() {
+    if (isSleeping) return;
+    if (tableFull)
+        face.look("eyesdownleft", "mouthworry");
+    else if (boost != 1)
+        face.look("eyesstraight", "mouthsmile");
+    else
+        face.look("eyesdown", speededUp_ ? "mouthworry" : "mouthstraight");
+    if (isEOTD) face.mouth("mouthsmile");
+}
+
+void Worker::stopHands() {
+    stroke_.cancel();
+    leftHand.anim.cancel();
+    rightHand.anim.cancel();
+}
+
+void Worker::pauseWork() {
+    animPaused = true;
+    stopHands();
+}
+
+void Worker::resumeWork() {
+    if (tableFull)
+        waitingStance();
+    else
+        work();
+}
+
+void Worker::stopWork() {
+    stopHands();
+    speedUpEnd_.cancel();
+    dropProduct();
+    removeReadyProducts(true);
+}
+
+void Worker::resetWorkAnimation() {
+    endSpeedUpLater();
+    stopHands();
+    if (finalizing) dropProduct();
+    rightHand->place(tool->x, tool->y);
+}
+
+void Worker::animateMusicHead() {
+    if (scene_.boss && scene_.boss->musicBox.group->visible) return;
+    head.anim.cancel();
+    head->place(head.rest.x, head.rest.y);
+}
