@@ -36,7 +36,6 @@ struct HalfStroke {
     stage::Ease ease;
     double time;  // milliseconds
     bool wavers;  // lands a little beside its mark, for each worker another way
-    bool turns;
 };
 
 /** The next half: `phase` is 1 or 2. `haste` changes the way back by a few milliseconds, so that nine

@@ -5,6 +5,7 @@
 
 namespace {
 
+constexpr double size = 0.55;
 constexpr double up = 12;  // with every step
 
 enum class Way { on, born, fades };
@@ -29,8 +30,8 @@ SleepZs::SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double ste
     for (auto& z : zs_) {
         z = parent->sprite(scene.sheets->smallIcons, "zplain");
         z->place(place.x, place.y);
-        z->scaleX = scale_.x;
-        z->scaleY = scale_.y;
+        z->scaleX = size * scale_.x;
+        z->scaleY = size * scale_.y;
         z.settle();
     }
     stop();

@@ -138,6 +138,8 @@ class Worker : public View {
     void endSpeedUpLater();
 
     void pushProduct();
+    void letProductGo();
+    void bounce(const Ref<Sprite>& product);
     void endSwipe();
     void countProduct();
     void landProduct();

@@ -24,6 +24,12 @@ constexpr double backTime = 0.5;
 constexpr double pileAside = 117;    // from the material
 constexpr double productHeight = 8;  // of each one on the pile
 
+// A product that lands on the pile
+constexpr double landsWider = 1.14;
+constexpr double landsLower = 0.84;
+constexpr double halfProduct = 27;  // of its height: its foot stays where it is
+const Pace springsBack{.time = 130, .ease = Ease::outQuad};
+
 constexpr int lastTool = 11;
 
 }  // namespace
@@ -49,13 +55,18 @@ void Worker::pushProduct() {
     leftHand->place(l.itemPositionsX[id] + pushFrom.x * l.scaler,
                     l.itemPositionsY[id] + pushFrom.y * l.scalerY);
     leftHand.anim = tween(leftHand, {.x = leftHand->x + pushWay * l.scaler},
-                          {.time = pushTime * swipeSpeed, .ease = Ease::outQuad}, [this] {
-                              if (pickUpActive) return;
-                              leftHand.anim = tween(leftHand, {.x = leftHand.rest.x, .y = leftHand.lowerY},
-                                                    {.time = backTime * swipeSpeed, .ease = Ease::inQuad});
-                          });
-    newProduct_.slide = tween(newProduct_.sprite, {.x = onPile(1).x},
+                          {.time = pushTime * swipeSpeed, .ease = Ease::outQuad}, [this] { letProductGo(); });
+    const Point top = onPile(std::min(readyCount + 1, highestPile));
+    newProduct_.slide = tween(newProduct_.sprite, {.x = top.x, .y = top.y},
                               {.time = swipeSpeed, .ease = Ease::outQuad}, [this] { endSwipe(); });
+}
+
+/** His eyes follow it, his hand goes back. */
+void Worker::letProductGo() {
+    if (pickUpActive) return;
+    face.gaze("eyesdownleft");
+    leftHand.anim = tween(leftHand, {.x = leftHand.rest.x, .y = leftHand.lowerY},
+                          {.time = backTime * swipeSpeed, .ease = Ease::inQuad});
 }
 
 void Worker::endSwipe() {
@@ -79,6 +90,7 @@ void Worker::landProduct() {
     if (readyCount < highestPile) {
         const Point top = onPile(readyCount);
         newProduct_.sprite->place(top.x, top.y);
+        bounce(newProduct_.sprite);
         addNewReadyProduct(newProduct_.sprite, newProduct_.type);
     } else {
         newProduct_.sprite.remove();
@@ -87,6 +99,15 @@ void Worker::landProduct() {
     }
     newProduct_ = {};
     finalizing = false;
+}
+
+void Worker::bounce(const Ref<Sprite>& product) {
+    const Layout& l = scene_.layout;
+    const double y = product->y;
+    product->scaleX = landsWider * l.scaler;
+    product->scaleY = landsLower * l.scalerY;
+    product->y = y + (1 - landsLower) * halfProduct * l.scalerY;
+    tween(product, {.y = y, .scaleX = l.scaler, .scaleY = l.scalerY}, springsBack);
 }
 
 void Worker::dropProduct() {

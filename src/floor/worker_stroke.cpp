@@ -37,20 +37,17 @@ void Worker::holdTool(Point place) {
 }
 
 void Worker::strokeStep() {
-    if (productSwipeAnimation || animPaused) return;
+    if (!canStrike() || animPaused || productSwipeAnimation || pickUpActive) return;
     stroke_.cancel();
     rightHand.anim.cancel();
-    if (!pickUpActive) leftHand.anim.cancel();
-    if (isSleeping) return;
 
     const HalfStroke half = halfStroke(*pose_, animPhase_, animSpeed_, haste_);
     const Point from = half.strikes ? raised_ : hit_;
     Point to = half.strikes ? hit_ : raised_;
     if (half.wavers) to.x += waver_;
     holdTool(from);
-    Goal goal{.x = to.x, .y = to.y};
     tool->rotation = half.strikes ? pose_->rotation : pose_->hitRotation;
-    if (half.turns) goal.rotation = half.strikes ? pose_->hitRotation : pose_->rotation;
+    const Goal goal{.x = to.x, .y = to.y, .rotation = half.strikes ? pose_->hitRotation : pose_->rotation};
     const Pace pace{.time = half.time, .ease = half.ease};
     rightHand.anim = tween(rightHand, {.x = to.x + grip_.x, .y = to.y + grip_.y}, pace);
     stroke_ = tween(tool, goal, pace, [this] {

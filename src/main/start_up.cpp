@@ -3,6 +3,7 @@
 #include "device/device.h"
 #include "main/game.h"
 #include "main/loading_screen.h"
+#include "production/work_loop.h"
 #include "scene/scene.h"
 #include "text/label.h"
 
@@ -77,7 +78,9 @@ void StartUp::createScene() {
     scene_.loadingScreen->toFront();
 }
 
-void StartUp::startSession() {}
+void StartUp::startSession() {
+    scene_.workLoop->startFactoryWork();
+}
 
 void StartUp::finish() {
     scene_.loadingScreen.reset();
