@@ -92,9 +92,8 @@ const Glyph* Font::glyph(char32_t letter) {
     if (const auto found = glyphs_.find(letter); found != glyphs_.end()) return &found->second;
     const auto drawn = file_ ? file_->draw(letter) : std::nullopt;
     if (!drawn) return nullptr;
-    texture_ = std::make_shared<Texture>(
-        file_->renderer, drawnPicture, drawnPicture,
-        [picture = file_->picture] { return Pixels(SDL_DuplicateSurface(picture.get())); });
+    texture_ = std::make_shared<Texture>(file_->renderer, drawnPicture, drawnPicture,
+                                         [picture = file_->picture] { return copied(*picture); });
     return &glyphs_.emplace(letter, *drawn).first->second;
 }
 

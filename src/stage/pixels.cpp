@@ -4,6 +4,15 @@
 
 namespace stage {
 
+Pixels copied(const SDL_Surface& pixels) {
+    Pixels copy(SDL_CreateRGBSurfaceWithFormat(0, pixels.w, pixels.h, 32, SDL_PIXELFORMAT_ARGB8888));
+    const auto* from = static_cast<const Uint8*>(pixels.pixels);
+    eachPixel(*copy, [&](Uint32, int x, int y) {
+        return reinterpret_cast<const Uint32*>(from + y * pixels.pitch)[x];
+    });
+    return copy;
+}
+
 void multiplyByAlpha(SDL_Surface& pixels) {
     eachPixel(pixels, [](Uint32 p, int, int) {
         const Uint32 a = p >> 24;

@@ -25,6 +25,8 @@ void eachPixel(SDL_Surface& pixels, Change change) {
     }
 }
 
+/** May be made by several threads at once. */
+Pixels copied(const SDL_Surface& pixels);
 void multiplyByAlpha(SDL_Surface& pixels);
 void divideByAlpha(SDL_Surface& pixels);
 /** Half as wide and high; colours must be multiplied by their alpha. */

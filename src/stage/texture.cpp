@@ -185,13 +185,15 @@ SheetRef Sheets::download(const std::string& file, const Sheet& expected, double
     auto sheet = std::make_shared<Sheet>(expected);
     sheet->fileWidth = width;
     sheet->fileHeight = height;
-    auto texture = Texture::open(renderer_, file);
-    if (!texture || texture->width() != std::lround(width) || texture->height() != std::lround(height)) {
+    const Size size = pngSize(file);
+    if (size.width != std::lround(width) || size.height != std::lround(height)) {
         std::cerr << "Not a picture of " << width << " by " << height << ": " << file << '\n';
         return sheet;
     }
-    Texture::fetch({{texture.get(), 0}});
-    if (!texture->broken()) sheet->texture = std::move(texture);
+    // Kept, since the next download may replace the file while this one is still shown.
+    if (const std::shared_ptr<SDL_Surface> pixels = readPng(file))
+        sheet->texture = std::make_shared<Texture>(renderer_, size.width, size.height,
+                                                   [pixels] { return copied(*pixels); });
     return sheet;
 }
 

@@ -376,6 +376,7 @@ TEST_F(DrawingTest, brokenPicturesAreAnAnswer) {
     EXPECT_FALSE(download("nowhere.png", 20));
     const auto sprite = root->sprite(stage->download("two.png", 20, 20, 2, 40, 20), "2");
     sprite->place(50, 50);
+    std::filesystem::remove(pictures.folder / "two.png");  // a newer one is on its way
     EXPECT_EQ(at(50, 50), blue);
 }
 
