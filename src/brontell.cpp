@@ -143,6 +143,12 @@ class Desk {
     bool closed_ = false;
 };
 
+/** Without a screen SDL draws for nobody, unless that was asked for. */
+bool visible() {
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
 void play(const Arguments& arguments) {
     const Handset::Place place{.assets = ASSETS,
                                .documents = arguments.value("--documents", ownFolder()),
@@ -167,8 +173,8 @@ int main(int count, char** words) {
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-        if (SDL_Init(SDL_INIT_VIDEO) != 0)
-            throw Refused(std::string("The game needs a screen: ") + SDL_GetError() + ".");
+        if (SDL_Init(SDL_INIT_VIDEO) != 0 || !visible())
+            throw Refused("The game needs a screen. Without one, tools/snap takes pictures.");
         play(arguments);
         SDL_Quit();
         return 0;
