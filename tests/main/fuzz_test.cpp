@@ -24,7 +24,13 @@ constexpr double mostNumber = std::numeric_limits<double>::max();
 class Mutator {
   public:
     Mutator(unsigned seed, const json& record) : random_(seed), records_(100, record) {
-        for (std::size_t i = 1; i < records_.size(); i++) thin(records_[i]);
+        // Half of them hold factories only, or those would be hit too seldom.
+        for (std::size_t i = 1; i < records_.size(); i++) {
+            json factories = record["f"];
+            thin(factories);
+            thin(records_[i]);
+            if (i % 2) records_[i] = json::object({{"f", factories}});
+        }
     }
 
     std::string next() {
@@ -33,7 +39,7 @@ class Mutator {
             json* value = &pick(record);
             *value = strangeValue();
         }
-        if (below(20) != 0) record["v"] = "00079";
+        if (record.is_object() && below(20) != 0) record["v"] = "00079";
         std::string text = record.dump();
         if (below(4) == 0) damage(text);
         return text;
@@ -45,7 +51,7 @@ class Mutator {
             value.erase(value.begin() + below(std::min(10, static_cast<int>(value.size())) + 1), value.end());
         if (value.is_object())
             for (auto item = value.begin(); item != value.end();)
-                item = below(3) == 0 ? value.erase(item) : std::next(item);
+                item = below(5) < 3 ? value.erase(item) : std::next(item);
         for (json& item : value)
             if (item.is_structured()) thin(item);
     }
@@ -58,48 +64,13 @@ class Mutator {
     }
 
     json strangeValue() {
-        static const json values[] = {nullptr,
-                                      true,
-                                      false,
-                                      0,
-                                      -1,
-                                      1,
-                                      6,
-                                      7,
-                                      8,
-                                      14,
-                                      15,
-                                      21,
-                                      41,
-                                      101,
-                                      221,
-                                      1001,
-                                      2001,
-                                      2147483648,
-                                      -2147483649,
-                                      1e18,
-                                      1e300,
-                                      -1e300,
-                                      0.5,
-                                      10.999,
-                                      4294967295.5,
-                                      "",
-                                      "00",
-                                      "31",
-                                      "nan",
-                                      "-inf",
-                                      "1e999",
-                                      "active",
-                                      json::array(),
-                                      json::object(),
-                                      {1, 2, 3},
-                                      {{"wo", 5}, {"rt", 6}},
-                                      {{"op", true}, {"fa", 0}},
-                                      std::string(5000, 'x'),
-                                      json::array({json::array({nullptr, {}})}),
-                                      "\xe2\x80\xae",
-                                      18446744073709551615u};
-        return values[below(std::size(values))];
+        static const json values = json::parse(R"([
+            null, true, false, 0, -1, 1, 6, 7, 8, 14, 15, 21, 41, 101, 221, 301, 1001, 2001, 0.5, 10.999,
+            2147483648, -2147483649, 4294967295.5, 18446744073709551615, 1e18, 1e300, -1e300,
+            "", "00", "31", "nan", "-inf", "1e999", "active", "\u202e",
+            [], {}, [1, 2, 3], [[null, {}]], {"wo": 5, "rt": 6}, {"op": true, "fa": 0}])");
+        int choice = below(static_cast<int>(values.size()) + 1);
+        return choice == 0 ? json(std::string(1001, 'x')) : values[static_cast<std::size_t>(choice - 1)];
     }
 
     void damage(std::string& text) {
