@@ -173,36 +173,32 @@ void Boss::createToy() {
 
 void Boss::createHands() {
     const Layout& l = scene_.layout;
-    handFlameYOffset = -flameUp * l.scalerY;
-    struct Side {
-        int sign;
-        Prop<Sprite>&hand, &flame, &bang;
-    };
-    const Side sides[] = {{-1, handLeft, handFlameLeft, bangLeft}, {1, handRight, handFlameRight, bangRight}};
-    const auto make = [&](Prop<Sprite>& part, const Frames& frames, double x, double y) {
+    const auto make = [&](Prop<Sprite>& part, const Frames& frames, int side, double down, double width,
+                          double height) {
         part.anim.cancel();
         part.remove();
         part = group->sprite(frames);
-        scaleTo(part, l);
-        part->place(x, y);
+        part->place(side * handAside * l.scaler, down * l.scalerY);
+        part->scaleX = width * l.scaler;
+        part->scaleY = height * l.scalerY;
         part.settle();
     };
-    for (const auto& [sign, hand, flame, bang] : sides) {
-        const double x = sign * handAside * l.scaler;
-        const double y = handDown * l.scalerY;
-        make(flame, scene_.sheets->handFlames, x, y + handFlameYOffset);
-        scaleTo(flame, l, flameScale);
-        flame.settle();
-        flame->visible = false;
-        make(bang, scene_.sheets->bossHands, x, y + bangDown * l.scalerY);
-        bang->scaleX *= bangWidth;
-        bang->scaleY *= bangHeight;
-        bang.settle();
-        bang->alpha = 0;
-    }
-    for (const auto& [sign, hand, flame, bang] : sides) {
-        make(hand, scene_.sheets->bossHands, sign * handAside * l.scaler, handDown * l.scalerY);
-        hand.upperY = hand->y - handRaised * l.scalerY;
+    const bool burning = handFlameLeft->visible;
+    const Frames& flames = scene_.sheets->handFlames;
+    const Frames& hands = scene_.sheets->bossHands;
+    make(handFlameLeft, flames, -1, handDown - flameUp, flameScale, flameScale);
+    make(handFlameRight, flames, 1, handDown - flameUp, flameScale, flameScale);
+    make(bangLeft, hands, -1, handDown + bangDown, bangWidth, bangHeight);
+    make(bangRight, hands, 1, handDown + bangDown, bangWidth, bangHeight);
+    make(handLeft, hands, -1, handDown, 1, 1);
+    make(handRight, hands, 1, handDown, 1, 1);
+
+    handFlameYOffset = -flameUp * l.scalerY;
+    handLeft.upperY = handRight.upperY = (handDown - handRaised) * l.scalerY;
+    bangLeft->alpha = bangRight->alpha = 0;
+    for (const auto& flame : {handFlameLeft, handFlameRight}) {
+        flame->visible = burning;
+        if (burning) flame->play();
     }
 }
 
