@@ -1,5 +1,6 @@
 #include "scene/backdrop.h"
 
+#include <cmath>
 #include <utility>
 
 #include "main/game.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr Colour notch = rgb(100, 100, 100);
+constexpr Colour notch = rgb(0x33, 0x24, 0x1a);  // as the bars beside it
 constexpr const char* lowestEdge = "graphics/brontell_iphone_x_bottom_01.png";
 
 constexpr double screensWide = 3;     // so that a swipe never shows an end
@@ -21,14 +22,20 @@ constexpr double wallPanel = 256;     // how wide a piece of wallpaper is; it is
 constexpr double tilesAcross = 0.25;  // a floor tile's size, as a share of what is seen of the floor
 constexpr const char* wallPaper = "graphics/brontell_wall_01.png";
 
+constexpr double skirtingFrom = 0.87;  // where the skirting board begins, as a share of the wall
+
 constexpr int decorationsOnWall = 4;
+constexpr double nailAbove = 33;  // how far a decoration reaches up and down from its middle
+constexpr double footBelow = 39;
 constexpr int leastLower = 60;  // how much lower they hang where people are hired
 constexpr int mostLower = 230;
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
 
-/** Where a factory's decorations hang: across as a share of the screen, down in units of the art. */
+/** Where a factory's decorations hang: across as a share of the screen; how low, between the two below. */
+constexpr double highestHook = 90;
+constexpr double lowestHook = 170;
 constexpr Point hooks[][decorationsOnWall] = {
     {{0.08, 130}, {0.38, 110}, {0.66, 120}, {0.91, 150}},
     {{0.06, 140}, {0.35, 160}, {0.70, 110}, {0.88, 130}},
@@ -121,8 +128,15 @@ void Backdrop::createFloor() {
     floorRect->fillScaleY = tilesAcross;
 }
 
+/** Between the status bar and the skirting board, so that both show it whole. */
+double Backdrop::hang(double hook) const {
+    const auto& bar = scene_.statusBar->bg1;
+    const double highest = bar->height() * bar->scaleY + nailAbove * scene_.layout.scalerY;
+    const double lowest = skirtingFrom * wall->height() - footBelow * scene_.layout.scalerY;
+    return std::lerp(highest, lowest, (hook - highestHook) / (lowestHook - highestHook));
+}
+
 void Backdrop::setWallDecors() {
-    const Layout& layout = scene_.layout;
     decors = {};
     for (const auto& places : hooks) {
         const std::string set = std::to_string(scene_.game.currentFactorySet[decors.size() + 1]) + "-";
@@ -132,8 +146,8 @@ void Backdrop::setWallDecors() {
         for (int i = 1; i <= decorationsOnWall; ++i)
             onWall.add({.decorType = set + std::to_string(inside[i]),
                         .outsideDecorType = set + std::to_string(outside[i]),
-                        .x = places[i - 1].x * layout.contentWidth,
-                        .y = places[i - 1].y * layout.scalerY});
+                        .x = places[i - 1].x * scene_.layout.contentWidth,
+                        .y = hang(places[i - 1].y)});
         decors.add(onWall);
     }
 }

@@ -55,6 +55,7 @@ class Backdrop : public View {
     void createInsetCovers();
     void createWall();
     void createFloor();
+    double hang(double hook) const;
 
     Scene& scene_;
 };
