@@ -64,7 +64,7 @@ bool Swipe::allowed() const {
     const Game& game = scene_.game;
     return !game.gymEnabled && game.lastActiveFactory > 1 && game.currentFactory != eventFactoryNumber &&
            !scene_.employeeBoard->selectionMode && !scene_.statusBar->powerUpShown() && game.uiActive &&
-           !scene_.overlays.menu->visible && !game.clickingActive;
+           !scene_.overlays.menu->visible;
 }
 
 bool Swipe::displaced() const {
@@ -100,7 +100,8 @@ void Swipe::begin(const Touch& touch) {
 void Swipe::move(const Touch& touch) {
     const double drag = dragOf(touch);
     const bool jumped = std::abs(drag - std::exchange(previousDrag_, drag)) > jumpLimit_;
-    if (jumped || (!swiping_ && std::abs(drag) <= startThreshold_)) return;
+    const bool still = !swiping_ && std::abs(drag) <= startThreshold_;
+    if (jumped || still || scene_.game.clickingActive) return;
     if (!swiping_) {
         swiping_ = true;
         stopSliding();
@@ -114,8 +115,9 @@ void Swipe::move(const Touch& touch) {
 
 void Swipe::end(const Touch& touch) {
     const bool far = std::abs(dragOf(touch)) > pageThreshold_;
-    const bool covered = scene_.overlays.dailyBank->visible || scene_.overlays.shareDialog->visible;
-    const int towards = far && !covered ? towards_ : 0;
+    const bool stays = scene_.game.clickingActive || scene_.overlays.dailyBank->visible ||
+                       scene_.overlays.shareDialog->visible;
+    const int towards = far && !stays ? towards_ : 0;
     letGo();
     if (towards != 0)
         slidePageOut(towards);

@@ -11,6 +11,7 @@ class SwipeTest : public FloorTest {
     SwipeTest() { scene.assemble(); }
 
     void drag(double by, int steps = 12) {
+        pass(160);  // else they are fast taps
         stage.touch(Phase::began, 1, startX, startY);
         for (int i = 1; i <= steps; ++i) {
             stage.touch(Phase::moved, 1, startX + by * i / steps, startY);
@@ -74,11 +75,11 @@ TEST_F(SwipeTest, leadsOnlyToOpenFactories) {
 TEST_F(SwipeTest, waitsUntilThePageHasChanged) {
     drag(300);
     letGo(300);
-    pass(250);
+    pass(100);
     drag(-100, 3);
     EXPECT_EQ(floorX(), 0);
     letGo(-100);
-    pass(200);
+    pass(100);
     game.currentFactory = 2;
     drag(-100, 3);
     EXPECT_EQ(floorX(), -100);
@@ -92,11 +93,19 @@ TEST_F(SwipeTest, dropsWhatIsNoDrag) {
     EXPECT_EQ(floorX(), 950);
 }
 
+TEST_F(SwipeTest, fastTapsLeadNowhere) {
+    drag(300);
+    game.clickingActive = true;
+    letGo(300);
+    pass(250);
+    EXPECT_EQ(floorX(), 0);
+    EXPECT_TRUE(game.uiActive);
+}
+
 TEST_F(SwipeTest, floorStaysWhileOthersNeedIt) {
     const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
         {"gym", [&](bool on) { game.gymEnabled = on; }},
         {"busy", [&](bool on) { game.uiActive = !on; }},
-        {"fast taps", [&](bool on) { game.clickingActive = on; }},
         {"one factory", [&](bool on) { game.lastActiveFactory = on ? 1 : 3; }},
         {"choosing an employee", [&](bool on) { scene.employeeBoard->selectionMode = on; }},
     };
