@@ -14,6 +14,8 @@ struct Device;
 struct Game;
 struct Scene;
 class StartUp;
+class Lifecycle;
+class BackKey;
 
 class App {
   public:
@@ -33,4 +35,6 @@ class App {
     std::unique_ptr<Game> game_;
     std::unique_ptr<Scene> scene_;
     std::unique_ptr<StartUp> startUp_;
+    std::unique_ptr<Lifecycle> lifecycle_;
+    std::unique_ptr<BackKey> backKey_;
 };

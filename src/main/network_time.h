@@ -1,19 +1,38 @@
-// What time it is at the event server, and whether the phone can ask it.
+// What time it is at the event server. Events and the gym live by its clock, since a player may set their
+// own. Nobody knows it until the server was asked, and nobody trusts it once the phone was offline.
 #pragma once
+
+#include <string>
 
 #include "scene/props.h"
 
+namespace device {
+struct HttpAnswer;
+}
 struct Scene;
 
 class NetworkTime : public View {
   public:
     explicit NetworkTime(Scene& scene);
 
-    /** Without `force` it asks only when there is need. */
+    std::string server;  // empty: there is none
+
+    /** Whether the time may be used has changed: the way into the gym opens or closes. */
+    stage::Signal<> changed;
+    /** The time is known anew. True: it is time to ask for the event of the week, too. */
+    stage::Signal<bool> measured;
+
+    /** Asks the server; without `force` only when there is need. Answers whether it asks. */
     bool checkTime(bool force = false);
-    /** Follows whether there is a network. */
+    /** Follows whether the phone has a network. */
     void watch();
+    /** Nobody may use the time until it was asked for again. */
+    void forget();
 
   private:
+    void answered(const device::HttpAnswer& answer, bool force);
+    void setAvailable(bool available);
+    void networkChanged(bool connected);
+
     Scene& scene_;
 };

@@ -1,10 +1,23 @@
 #include "main/start_up.h"
 
 #include "device/device.h"
+#include "main/daily.h"
 #include "main/game.h"
 #include "main/loading_screen.h"
+#include "main/network_time.h"
+#include "main/opening.h"
+#include "main/saver.h"
+#include "menu/terms_dialog.h"
+#include "production/factory_switch.h"
+#include "production/power_ups.h"
+#include "production/reminders.h"
+#include "production/sounds.h"
+#include "production/tutorials.h"
 #include "production/work_loop.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "text/label.h"
 
 namespace {
@@ -16,9 +29,16 @@ constexpr double ringWithScene = 0.75;
 constexpr double ringWithLanguageTime = 50;
 constexpr double ringTime = 200;
 
+constexpr int nextFrame = 1;
 constexpr int bootDelay = 10;          // where the game starts after the phone's own start is over
 constexpr int servicesDelay = 300;     // until Android's services have settled
 constexpr int firstStartDelay = 2500;  // a new player gets a longer look at the title
+constexpr int sloganDelay = 4500;      // and then the slogan, once the floor is theirs
+
+constexpr int backUpDelay = 2000;
+constexpr int backUpRest = 1000;
+
+constexpr const char* eventLink = "brontell://event";
 
 }  // namespace
 
@@ -33,6 +53,12 @@ StartUp::StartUp(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 void StartUp::bootGame() {
+    scene_.saver =
+        std::make_unique<Saver>(scene_.game, scene_.device.documents, stage_.schedule, stage_.clock());
+    scene_.saver->loadGame();
+    openGame(scene_.game);
+    scene_.networkTime = std::make_unique<NetworkTime>(scene_);
+    if (!scene_.game.isApple) scene_.networkTime->watch();
     continueLoading();
 }
 
@@ -47,7 +73,8 @@ void StartUp::continueLoading() {
             return startPlay();
         case 4: {
             const bool wait = scene_.game.firstTimeStart && !scene_.game.amazonBuild;
-            after(wait ? firstStartDelay : 0, [this] { scene_.loadingScreen->ring->goTo(1, ringTime); });
+            after(wait ? firstStartDelay : nextFrame,
+                  [this] { scene_.loadingScreen->ring->goTo(1, ringTime); });
             return;
         }
         default:
@@ -56,33 +83,69 @@ void StartUp::continueLoading() {
 }
 
 void StartUp::askForTerms() {
-    scene_.loadingScreen->toFront();
-    scene_.loadingScreen->showSubtitle(scene_.game.locale, scene_.layout.topInset);
-    scene_.loadingScreen->ring->goTo(ringWithLanguage, ringWithLanguageTime);
+    Game& game = scene_.game;
+    scene_.loadingScreen->showSubtitle(game.locale, scene_.layout.topInset);
+    if (game.eulaShown) {
+        scene_.loadingScreen->ring->goTo(ringWithLanguage, ringWithLanguageTime);
+        return;
+    }
+    scene_.sheets = std::make_unique<Catalogue>(scene_);
+    scene_.termsDialog = std::make_unique<TermsDialog>(scene_, [this] {
+        scene_.game.ftueEulaShown = true;
+        continueLoading();
+    });
 }
 
 void StartUp::startServices() {
+    if (scene_.game.isApple) scene_.networkTime->watch();
+    scene_.sounds = std::make_unique<Sounds>(scene_);
+    scene_.sounds->loadSounds();
     scene_.loadingScreen->toFront();
-    after(scene_.game.isApple ? 0 : servicesDelay,
+    after(scene_.game.isApple ? nextFrame : servicesDelay,
           [this] { scene_.loadingScreen->ring->goTo(ringWithServices, ringTime); });
 }
 
 void StartUp::startPlay() {
-    createScene();
+    scene_.assemble();
     startSession();
+    scene_.loadingScreen->toFront();
     scene_.loadingScreen->ring->goTo(ringWithScene, ringTime);
 }
 
-void StartUp::createScene() {
-    scene_.assemble();
-    scene_.loadingScreen->toFront();
-}
-
 void StartUp::startSession() {
-    scene_.workLoop->startFactoryWork();
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    refillDailyQuotas(scene_.game, now);
+    countBankDays(scene_.game, now);
+    after(nextFrame, [this] { firstFrame(); });
 }
 
+/** Everything stands in its place; now it begins to move, still behind the title picture. */
+void StartUp::firstFrame() {
+    scene_.tabs->updateMenuButton();
+    scene_.statusBar->updateProgressBar();
+    scene_.factorySwitch->applyOfflineProgress();
+    scene_.powerUps->resumePowerUps();
+    scene_.powerUps->showPowerUpBar();
+    scene_.workLoop->startFactoryWork();
+    scene_.reminders->updateTimeCounters();
+    scene_.reminders->enableNotification();
+    scene_.loadingScreen->toFront();
+    scene_.saver->backUpAfter(backUpDelay, backUpRest);
+    if (!scene_.game.firstTimeStart) return;
+    after(sloganDelay, [this] {
+        Game& game = scene_.game;
+        if (game.startLogoShown || game.selectedTab != 1) return;
+        game.startLogoShown = true;
+        if (game.locale == "EN") scene_.tutorials->showStartLogo();
+    });
+}
+
+/** The first frame that can be played. */
 void StartUp::finish() {
+    Game& game = scene_.game;
+    game.universalLinkToEvent = scene_.device.openedBy == eventLink;
+    game.lastSuspendTime.reset();
+    scene_.sounds->startBackgroundMusic();
     scene_.loadingScreen.reset();
-    scene_.game.gameLoading = false;
+    game.gameLoading = false;
 }

@@ -19,9 +19,9 @@ class StartUp : public View {
     void askForTerms();
     void startServices();
     void startPlay();
-    void finish();
-    void createScene();
     void startSession();
+    void firstFrame();
+    void finish();
 
     Scene& scene_;
     int phase_ = 0;

@@ -45,7 +45,7 @@ Scene::~Scene() = default;
 /** In the order in which the views need each other; later ones are drawn above earlier ones. */
 void Scene::assemble() {
     if (!sounds) sounds = std::make_unique<Sounds>(*this);
-    sheets = std::make_unique<Catalogue>(*this);
+    if (!sheets) sheets = std::make_unique<Catalogue>(*this);
     tabs = std::make_unique<Tabs>(*this);
     swipe = std::make_unique<Swipe>(*this);
     if (!game.isApple) quitDialog = std::make_unique<QuitDialog>(*this);

@@ -24,6 +24,7 @@ class Saver;
 class Catalogue;
 class Sounds;
 class LoadingScreen;
+class Saver;
 class Backdrop;
 class StatusBar;
 class Tabs;
@@ -66,6 +67,7 @@ struct Overlays {
     Ref<Object> popUpBillShop;
     Ref<Object> menu;
     Ref<Object> dailyDraw;  // its gift boxes
+    Ref<Object> settings;
     Ref<Object> tasks;
     Ref<Object> resetDialog;
     Ref<Object> bank;
@@ -93,6 +95,7 @@ struct Scene {
 
     std::unique_ptr<LoadingScreen> loadingScreen;  // until the first frame of play
 
+    std::unique_ptr<Saver> saver;
     std::unique_ptr<Sounds> sounds;
     std::unique_ptr<Catalogue> sheets;
     std::unique_ptr<NetworkTime> networkTime;

@@ -1,0 +1,16 @@
+// What a publisher fills in before the game goes to a store: addresses that only they know. Where one is
+// empty, the game goes on without what it is for.
+#pragma once
+
+#include <string_view>
+
+namespace publisher {
+
+/** The event server's address for an environment: "prod", "alpha" or "beta". */
+constexpr std::string_view eventServer(std::string_view environment) {
+    if (environment == "alpha") return "";
+    if (environment == "beta") return "";
+    return "";
+}
+
+}  // namespace publisher
