@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "main/game.h"
 #include "scene/props.h"
 
 struct Scene;

@@ -5,6 +5,7 @@
 #include "main/publisher.h"
 #include "main/server_date.h"
 #include "scene/scene.h"
+#include "text/time_counter.h"
 
 namespace {
 
