@@ -1,0 +1,84 @@
+// Somebody who plays the whole game on a phone of their own: touches, waits, puts it away. Time passes as
+// fast as the machine allows.
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "main/game.h"
+#include "main/handset.h"
+#include "scene/scene.h"
+
+class Player {
+  public:
+    explicit Player(const std::string& profile = "android") : phone_(*device::findProfile(profile)) {
+        std::filesystem::remove_all(folder);
+        start();
+    }
+    ~Player() {
+        handset.reset();
+        std::filesystem::remove_all(folder);
+    }
+
+    /** Opens the game; what was saved is there. */
+    void start(const std::string& openedBy = {}) {
+        handset = std::make_unique<Handset>(
+            phone_, Handset::Place{.assets = ASSETS, .documents = folder.string(), .openedBy = openedBy},
+            clock);
+    }
+    /** Closes it as players do: puts it away, and wipes it off. */
+    void close() {
+        handset->suspend();
+        handset->exit();
+        handset.reset();
+    }
+
+    void wait(std::int64_t milliseconds) {
+        for (const auto end = clock.now() + milliseconds; clock.now() < end;) {
+            clock.advance(frame);
+            handset->frame(false);
+        }
+    }
+    void away(std::int64_t seconds) {
+        handset->suspend();
+        clock.advance(seconds * 1000);
+        handset->resume();
+        wait(frame);
+    }
+    void tap(double x, double y) {
+        handset->stage.touch(stage::Touch::Phase::began, 1, x, y);
+        wait(50);
+        handset->stage.touch(stage::Touch::Phase::ended, 1, x, y);
+        wait(50);
+    }
+    void tap(const Ref<Object>& object) {
+        const auto middle = object->bounds().middle();
+        tap(middle.x, middle.y);
+    }
+
+    Game& game() { return handset->app.game(); }
+    Scene& scene() { return handset->app.scene(); }
+    double width() const { return handset->stage.screen().width; }
+    double height() const { return handset->stage.screen().height; }
+
+    static constexpr std::int64_t frame = 20;
+
+  private:
+    static inline int players_ = 0;
+
+  public:
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() /
+        ("brontell_player_" + std::to_string(getpid()) + "_" + std::to_string(++players_));
+    stage::HandClock clock;
+
+  private:
+    device::Profile phone_;
+
+  public:
+    std::unique_ptr<Handset> handset;
+};
