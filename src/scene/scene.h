@@ -20,7 +20,6 @@ namespace device {
 struct Device;
 }
 
-class Saver;
 class Catalogue;
 class Sounds;
 class LoadingScreen;
@@ -95,7 +94,6 @@ struct Scene {
 
     std::unique_ptr<LoadingScreen> loadingScreen;  // until the first frame of play
 
-    std::unique_ptr<Saver> saver;
     std::unique_ptr<Sounds> sounds;
     std::unique_ptr<Catalogue> sheets;
     std::unique_ptr<NetworkTime> networkTime;
