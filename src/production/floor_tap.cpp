@@ -27,8 +27,8 @@ constexpr int bubbleClickingTime = 350;
 const Pace handUp{.time = 100, .ease = Ease::inQuad};
 
 // The flash under the hand
-constexpr double bangAlpha = 0.3;
-constexpr double bangSize = 1.5;
+constexpr double bangAlpha = 0.5;
+constexpr double bangSize = 1.6;
 const Pace bangFades{.time = 200};
 
 // What a tap is worth flies up beside the desk.
@@ -108,11 +108,8 @@ bool FloorTap::showTapFeedback(double x, bool workerHit, bool motivator, bool me
         showWorth(side);
         return true;
     }
-    raiseHand(side);
-    if (workerHit) {
-        showWorth(side);
-        bang(side);
-    }
+    raiseHand(side, workerHit);
+    if (workerHit) showWorth(side);
     return false;
 }
 
@@ -123,12 +120,15 @@ void FloorTap::bounceDesk(Side side) {
 }
 
 /** The boss lifts his hand, and bangs it on the desk. */
-void FloorTap::raiseHand(Side side) {
+void FloorTap::raiseHand(Side side, bool flash) {
     Boss& boss = *scene_.boss;
-    const auto raise = [this](Prop<Sprite>& part, double rest, double up) {
+    const auto raise = [&](Prop<Sprite>& part, double rest, double up) {
         part.anim.cancel();
         part->y = rest;
-        part.anim = tween(part, {.y = up}, handUp, [&part, rest] { part->y = rest; });
+        part.anim = tween(part, {.y = up}, handUp, [=, this, &part] {
+            part->y = rest;
+            if (flash) bang(side);
+        });
     };
     Prop<Sprite>& hand = side == Side::left ? boss.handLeft : boss.handRight;
     raise(hand, hand.rest.y, hand.upperY);
@@ -142,6 +142,7 @@ void FloorTap::bang(Side side) {
     flash.anim.cancel();
     flash.rest.restore(flash);
     flash->alpha = bangAlpha;
+    flash->blend = stage::Blend::add;
     flash->visible = true;
     flash.anim = tween(
         flash, {.scaleX = flash.rest.scaleX * bangSize, .scaleY = flash.rest.scaleY * bangSize, .alpha = 0},

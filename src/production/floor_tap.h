@@ -39,7 +39,7 @@ class FloorTap : public View {
     bool onTouch(const Touch& touch);
     bool tapWorkers();
     void bounceDesk(Side side);
-    void raiseHand(Side side);
+    void raiseHand(Side side, bool flash = false);
     void bang(Side side);
     void showWorth(Side side);
     void earn(double coins);
