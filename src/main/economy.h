@@ -8,6 +8,8 @@ constexpr int maxFactoryLevel = 2000;
 constexpr int maxTableLevel = 20;
 constexpr int mostWorkers = 45;  // hired in a round
 constexpr int mostRobots = 45;
+constexpr int mostPersonLevel = 10;
+constexpr int mostRobotLevel = 40;
 constexpr double maxToolLevel = 210;
 constexpr double robotShopCost = 50000000;
 

@@ -137,8 +137,13 @@ void resetFactories(Game& game, bool keepEventFactory) {
         factory.levelMoneyRequirement = levelRequirements(i);
     }
     game.factory[1].opened = true;
+    seatFirstWorker(game);
+}
+
+void seatFirstWorker(Game& game) {
     WorkerStats& first = game.factory[1].workerStats[middleTable];
-    first.workerType = game.workerOrderOriginal[middleTable];
+    first = {};
+    first.workerType = std::max(game.workerOrderOriginal[middleTable], 1);
     first.enabled = true;
 }
 

@@ -16,6 +16,9 @@ void initWorkerOrder(Game& game);
 /** Starts factories 1 to 5 anew. A new round keeps the event factory as it is. */
 void resetFactories(Game& game, bool keepEventFactory = false);
 
+/** Somebody must earn the first coins. */
+void seatFirstWorker(Game& game);
+
 /** Whether advertisements may follow the player's interests: 1 Amazon's rule, 2 Europe's time zones and
     phones that don't tell theirs, 3 everywhere else. */
 int adPersonalisation(const std::string& utcOffset, bool amazonBuild);

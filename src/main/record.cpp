@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <limits>
 #include <nlohmann/json.hpp>
-#include <type_traits>
 
 #include "main/calendar.h"
 #include "main/daily.h"
@@ -36,8 +35,6 @@ constexpr Range upTo(double most) {
 constexpr std::size_t longestText = 1000;
 constexpr int mostReady = 8000;       // the best table with the space doubler
 constexpr double mostProgress = 1e6;  // far more than any product takes
-constexpr int levelOfGoldenRobots = 40;
-constexpr int mostPersonLevel = 10;
 constexpr int mostCollectionPoints = 10000;
 constexpr int mostTreadmillLevel = 10;
 
@@ -241,7 +238,7 @@ class Reader {
 template <class Record, class Slot>
 void visitSlot(Record& record, Slot& slot) {
     record.field("wo", slot.workerType, {-1, numberOfWorkerTypes + 1});  // beyond the ends: nobody
-    record.field("le", slot.level, {1, levelOfGoldenRobots});
+    record.field("le", slot.level, {1, mostRobotLevel});
     record.field("rc", slot.readyCount, upTo(mostReady));
     record.field("cu", slot.currentItemProgress, upTo(mostProgress));
     record.field("bo", slot.boost, {1, 10});

@@ -11,8 +11,6 @@
 namespace {
 
 constexpr int missingSet = 6;  // there are sets 1 to 5 and 7 to 14
-constexpr int mostPersonLevel = 10;
-constexpr int goldenRobotLevel = 40;
 constexpr Seconds doublesComeBackAfter = 28800;
 constexpr int doublesThatComeBack = 3;
 
@@ -44,10 +42,17 @@ void repairSlot(Game& game, const Factory& factory, bool goldenRobots, WorkerSta
     if (slot.robotType != 0) {
         game.robotsPurchased++;
         slot.isSleeping = false;
-        if (goldenRobots) slot.level = goldenRobotLevel;
+        if (goldenRobots) slot.level = mostRobotLevel;
     } else {
         slot.level = std::min(slot.level, mostPersonLevel);
     }
+}
+
+bool nobodyWorks(const Game& game) {
+    for (int i = 1; i <= factoriesPerRound; i++)
+        for (const WorkerStats& slot : game.factory[i].workerStats)
+            if (slot.enabled) return false;
+    return true;
 }
 
 void repairWorkers(Game& game, int factories) {
@@ -57,6 +62,7 @@ void repairWorkers(Game& game, int factories) {
                                                : game.goldenRobotMultiplier) == 2;
         for (WorkerStats& slot : game.factory[i].workerStats) repairSlot(game, game.factory[i], golden, slot);
     }
+    if (nobodyWorks(game)) seatFirstWorker(game);
     game.robotsPurchased = std::min(game.robotsPurchased, mostRobots);
     game.achievementProgress[Task::robots] = game.robotsPurchased;
 

@@ -137,6 +137,10 @@ class Inspection {
 
     void inspect(const Game& game) {
         for (const Factory& factory : game.factory) inspect(factory);
+        int workers = 0;
+        for (int i = 1; i <= 5; i++)
+            for (const WorkerStats& slot : game.factory[i].workerStats) workers += slot.enabled;
+        within("workers", workers, 1, 45);
         within("currentFactory", game.currentFactory, 1, 6);
         within("opened", game.factory[game.currentFactory].opened, 1, 1);
         within("lastActiveFactory", game.lastActiveFactory, 1, 5);
