@@ -196,6 +196,7 @@ void Boss::createHands() {
     handFlameYOffset = -flameUp * l.scalerY;
     handLeft.upperY = handRight.upperY = (handDown - handRaised) * l.scalerY;
     bangLeft->alpha = bangRight->alpha = 0;
+    bangLeft->blend = bangRight->blend = stage::Blend::add;
     for (const auto& flame : {handFlameLeft, handFlameRight}) {
         flame->visible = burning;
         if (burning) flame->play();
