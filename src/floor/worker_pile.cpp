@@ -82,6 +82,8 @@ void Worker::endSwipe() {
 void Worker::countProduct() {
     stackValue += newProduct_.value * xpBonus * scene_.game.goldToolsMultiplier;
     ++readyCount;
+    slot().readyCount = readyCount;
+    slot().stackValue = stackValue;
 }
 
 void Worker::landProduct() {
@@ -152,6 +154,7 @@ void Worker::removeReadyProducts(bool keepSaved, bool countForBonusJob) {
     nextGlance_.cancel();
     if (keepSaved) return;
     slot().readyStack = List<int>::of(productsPerFactory);
+    slot().readyCount = 0;
     slot().stackValue = 0;
 }
 

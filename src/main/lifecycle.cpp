@@ -13,6 +13,7 @@
 #include "main/saver.h"
 #include "menu/quit_dialog.h"
 #include "production/factory_switch.h"
+#include "production/floor_state.h"
 #include "production/gym_door.h"
 #include "production/power_ups.h"
 #include "production/reminders.h"
@@ -59,7 +60,7 @@ void Lifecycle::keep() {
     Game& game = scene_.game;
     if (!game.gymEnabled) {
         game.lastSuspendTime = now();
-        scene_.factorySwitch->storeFactoryState();
+        storeFactoryState(scene_);
         scene_.powerUps->pausePowerUps();
         scene_.workLoop->stopCurrentFactoryWork();
     }
@@ -109,7 +110,7 @@ void Lifecycle::checkNetwork(bool longAway) {
 }
 
 void Lifecycle::catchUp() {
-    scene_.factorySwitch->applyOfflineProgress();
+    applyOfflineProgress(scene_);
     scene_.workLoop->resumeFactoryWork();
     scene_.factorySwitch->refreshFactoryView();
     scene_.reminders->updateTimeCounters();

@@ -8,7 +8,7 @@
 #include "main/opening.h"
 #include "main/saver.h"
 #include "menu/terms_dialog.h"
-#include "production/factory_switch.h"
+#include "production/floor_state.h"
 #include "production/power_ups.h"
 #include "production/reminders.h"
 #include "production/sounds.h"
@@ -123,7 +123,7 @@ void StartUp::startSession() {
 void StartUp::firstFrame() {
     scene_.tabs->updateMenuButton();
     scene_.statusBar->updateProgressBar();
-    scene_.factorySwitch->applyOfflineProgress();
+    applyOfflineProgress(scene_);
     scene_.powerUps->resumePowerUps();
     scene_.powerUps->showPowerUpBar();
     scene_.workLoop->startFactoryWork();

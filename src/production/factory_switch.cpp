@@ -19,7 +19,3 @@ void FactorySwitch::changeFactoryTextures() {}
 void FactorySwitch::updateFactoryMultiplier() {}
 
 void FactorySwitch::updateBossSleep() {}
-
-void FactorySwitch::storeFactoryState() {}
-
-void FactorySwitch::applyOfflineProgress() {}

@@ -21,11 +21,6 @@ class FactorySwitch : public View {
     void updateFactoryMultiplier();
     void updateBossSleep();
 
-    /** Keeps what stands on the floor in the factory's record. */
-    void storeFactoryState();
-    /** Pays the factory on screen for the time since its state was stored. */
-    void applyOfflineProgress();
-
   private:
     Scene& scene_;
 };

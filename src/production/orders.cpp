@@ -23,9 +23,9 @@ int boardAtLevel(int level) {
     return (level - 1) / levelsPerBoard % boards + 1;
 }
 
-bool bonusJobHere(const Game& game) {
+bool bonusJobIn(const Game& game, int factory) {
     constexpr int running = 2;
-    return game.bonusJobAvailableStatus == running && game.bonusJobFactory == game.currentFactory;
+    return game.bonusJobAvailableStatus == running && game.bonusJobFactory == factory;
 }
 
 int productFrame(int factory, int product) {

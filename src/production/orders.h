@@ -10,8 +10,11 @@ int productAtLevel(int level);
 /** The look of the order board, 1 to 7: a finer one for every twenty levels. */
 int boardAtLevel(int level);
 
-/** A bonus job is being worked off in the factory on screen. */
-bool bonusJobHere(const Game& game);
+/** A bonus job is being worked off in this factory. */
+bool bonusJobIn(const Game& game, int factory);
+inline bool bonusJobHere(const Game& game) {
+    return bonusJobIn(game, game.currentFactory);
+}
 /** The number of a product's picture: those of all factories are counted on. */
 int productFrame(int factory, int product);
 

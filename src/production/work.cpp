@@ -40,6 +40,12 @@ bool eventOver(const Game& game) {
     return game.currentFactory == eventFactoryNumber && game.eventCompletedState;
 }
 
+int coveredBy(const Game& game, int factory) {
+    for (const int kind : {Incident::bubbleWrap, Incident::iceBlock})
+        if (game.incidents[kind].activeFactory == factory) return kind;
+    return 0;
+}
+
 int tableRoom(const Game& game, int factory) {
     const int level = std::clamp(game.factory[factory].tableLevel, 1, maxTableLevel);
     return static_cast<int>(tableCapacity[level] * game.tableBonus);
@@ -63,18 +69,30 @@ double xpBonus(const Game& game, const WorkerStats& slot) {
            game.gymData.workerWorkoutBonus.get(slot.workerType) / 100 + (slot.medal ? medalBonus : 0);
 }
 
+int productInWork(const Game& game, int factory) {
+    return bonusJobIn(game, factory) ? game.bonusJobId : game.factory[factory].currentProductId;
+}
+
 int productInWork(const Game& game) {
-    return bonusJobHere(game) ? game.bonusJobId : game.factory[factoryOnFloor(game)].currentProductId;
+    return productInWork(game, factoryOnFloor(game));
+}
+
+double strokesPerProduct(const Game& game, int factory) {
+    const Factory& record = game.factory[factory];
+    return record.productClicks.get(bonusJobIn(game, factory) ? game.bonusJobId : record.factoryLevel, 1);
 }
 
 double strokesPerProduct(const Game& game) {
-    const Factory& factory = game.factory[factoryOnFloor(game)];
-    return factory.productClicks.get(bonusJobHere(game) ? game.bonusJobId : factory.factoryLevel, 1);
+    return strokesPerProduct(game, factoryOnFloor(game));
+}
+
+double productValue(const Game& game, int factory) {
+    const Factory& record = game.factory[factory];
+    return record.productValues.get(record.factoryLevel, 1);
 }
 
 double productValue(const Game& game) {
-    const Factory& factory = game.factory[factoryOnFloor(game)];
-    return factory.productValues.get(factory.factoryLevel, 1);
+    return productValue(game, factoryOnFloor(game));
 }
 
 double tapPower(const Game& game, bool rage, bool mug) {

@@ -8,6 +8,9 @@
 int factoryOnFloor(const Game& game);
 /** The event factory is on screen, and makes nothing more. */
 bool eventOver(const Game& game);
+/** What covers a factory's floor, so that nothing can be taken from its tables: Incident::bubbleWrap,
+    Incident::iceBlock, or 0. */
+int coveredBy(const Game& game, int factory);
 
 /** Products that a table of this factory holds. */
 int tableRoom(const Game& game, int factory);
@@ -23,11 +26,15 @@ double workLevel(const Game& game, int factory, const WorkerStats& slot);
 double xpBonus(const Game& game, const WorkerStats& slot);
 constexpr double titleBonus = 10;
 
-/** What the factory on the floor makes: its own product, or that of a bonus job. */
+/** What a factory makes: its own product, or that of a bonus job. Unless told otherwise, the one on the
+    floor. */
+int productInWork(const Game& game, int factory);
 int productInWork(const Game& game);
 /** Strokes that it takes. */
+double strokesPerProduct(const Game& game, int factory);
 double strokesPerProduct(const Game& game);
 /** Coins that it brings to somebody without experience. */
+double productValue(const Game& game, int factory);
 double productValue(const Game& game);
 
 /** Strokes that a tap on the floor adds to every table. */
