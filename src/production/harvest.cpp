@@ -1,11 +1,192 @@
 #include "production/harvest.h"
 
+#include <string>
+
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/worker.h"
+#include "main/game.h"
+#include "main/numbers.h"
+#include "production/bonus_job.h"
+#include "production/levels.h"
+#include "production/order_board.h"
+#include "production/orders.h"
+#include "production/sounds.h"
+#include "production/work.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/speech_bubble.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
-// unbuilt
+namespace {
 
-Harvest::Harvest(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+// Until the next tap on the boss harvests, in milliseconds
+constexpr int restAfterHarvest = 500;
+constexpr int restAfterNothing = 400;
+
+// What a pile was worth pops up over its table and flies to the boss. Times are milliseconds from the tap.
+struct Flight {
+    double from, to;  // its size when it pops up
+    double popTime;
+    double flyDelay, flyTime;
+    double fadeTime;  // it is gone before it arrives
+};
+constexpr double fadeDelay = 600;
+constexpr Flight coinsFly{0.6, 1.2, 300, 450, 350, 150};
+constexpr Flight muchMoneyFlies{0.4, 1, 300, 450, 350, 150};  // its number is longer
+constexpr Flight productsFly{0.2, 1, 250, 250, 450, 100};
+constexpr double shortened = 1e7;  // from here on only millions are told
+
+// The coin in the boss's speech bubble pops
+constexpr double coinPressed = 0.9;
+constexpr double coinPressedMuch = 0.8;
+constexpr double muchMoney = 999;
+constexpr double coinPopped = 1.2;
+const Pace coinPop{.time = 200, .ease = Ease::inQuad};
+
+constexpr int drawsFromLevel = 5;  // of the first factory
+
+// What the boss says
+constexpr int coinsTalk = 0;
+constexpr int trophyTalk = 22;
+constexpr int blockedTalk = 27;
+
+void flyToBoss(const Scene& scene, int table, const std::string& text, const Flight& flight) {
+    const Prop<Text>& label = scene.workers[table]->harvestText;
+    stage::Tweens& tweens = scene.stage.tweens;
+    tweens.cancel(label);
+    label->set(text);
+    label->place(label.rest.x, label.rest.y);
+    label->scale(flight.from * label.rest.scaleX);
+    label->alpha = 1;
+    label->visible = true;
+    label->toFront();
+
+    const double size = flight.to * label.rest.scaleX;
+    const Point boss = scene.boss->face->bounds().middle();
+    tweens.start(label, {.scaleX = size, .scaleY = size}, {.time = flight.popTime, .ease = Ease::outQuad});
+    tweens.start(label, {.x = boss.x, .y = boss.y, .scaleX = label.rest.scaleX, .scaleY = label.rest.scaleY},
+                 {.time = flight.flyTime, .ease = Ease::inQuad, .delay = flight.flyDelay});
+    tweens.start(label, {.alpha = 0}, {.time = flight.fadeTime, .delay = fadeDelay});
 }
 
-void Harvest::harvestProducts(HarvestType, bool) {}
+}  // namespace
+
+Harvest::Harvest(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+bool Harvest::refused(HarvestType type) {
+    const Game& game = scene_.game;
+    if (type == HarvestType::tap) {
+        const EmployeeBoard& board = *scene_.employeeBoard;
+        if (!game.uiActive || board.selectionMode || board.dialogShown()) return true;
+    }
+    if (const int cover = coveredBy(game, game.currentFactory)) {
+        scene_.bossAnim->bossTalk(blockedTalk, cover);
+        return true;
+    }
+    return type == HarvestType::tap && scene_.timers.harvestActivateTimer.running();
+}
+
+void Harvest::lock(int milliseconds) {
+    scene_.timers.harvestActivateTimer.after(milliseconds, [] {});
+}
+
+bool Harvest::harvestProducts(HarvestType type, bool doubled) {
+    if (refused(type)) return false;
+    Game& game = scene_.game;
+    if (type == HarvestType::tap && scene_.boss->isSleeping) scene_.boss->wakeUp();
+    if (bonusJobHere(game)) {
+        countForBonusJob();
+        return true;
+    }
+    const Crop crop = gather(type != HarvestType::bonusJob);
+    double total = roundHalfUp(crop.value * game.multiplier);
+    if (type == HarvestType::reward && doubled) total *= 2;
+    pay(type, crop, total);
+    return true;
+}
+
+void Harvest::countForBonusJob() {
+    Game& game = scene_.game;
+    int taken = 0;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        Worker& worker = *scene_.workers[table];
+        if (!worker.enabled) continue;
+        const int products = worker.readyCount;
+        worker.removeReadyProducts(false, true);
+        if (products > 0) flyToBoss(scene_, table, stage::numberText(products), productsFly);
+        taken += products;
+        if (worker.isSleeping) continue;
+        worker.updateAnimation();
+        worker.work();
+    }
+    if (taken > 0) {
+        scene_.sounds->play(scene_.sounds->cashSound);
+        scene_.orderBoard->updateOrderBoard();
+    }
+    if (game.bonusJobProductsLeft > 0) return;
+    game.uiActive = false;
+    scene_.bonusJob->completeBonusJob();
+}
+
+Harvest::Crop Harvest::gather(bool labelled) {
+    Crop all;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        Worker& worker = *scene_.workers[table];
+        if (!worker.enabled) continue;
+        const double value = roundHalfUp(worker.getStackValue());
+        const int products = worker.readyCount;
+        worker.removeReadyProducts();
+        if (products == 0) continue;
+        all.value += value;
+        all.products += products;
+        if (labelled) showWorth(table, value);
+    }
+    return all;
+}
+
+void Harvest::showWorth(int table, double value) {
+    const double coins = scene_.game.multiplier * value;
+    const bool much = value >= shortened;
+    const std::string worth = much ? formatShortNumber(coins) : stage::numberText(roundHalfUp(coins));
+    flyToBoss(scene_, table, "+" + worth, much ? muchMoneyFlies : coinsFly);
+}
+
+void Harvest::pay(HarvestType type, const Crop& crop, double total) {
+    Game& game = scene_.game;
+    Factory& factory = game.factory[game.currentFactory];
+    game.achievementProgress[Task::harvests] += crop.products;
+    game.achievementProgress[Task::earnings] += total;
+    (game.currentFactory == eventFactoryNumber ? game.money2 : game.money) += total;
+    scene_.tabs->updateRoundCompleteNotification();
+    if (total == 0) return lock(restAfterNothing);
+
+    lock(restAfterHarvest);
+    const bool silent = type == HarvestType::silent;
+    if (!silent) scene_.sounds->play(scene_.sounds->cashSound);
+    thank(total);
+    if (!factory.upgradeRequired && !silent) factory.totalMoneyEarned += total;
+    scene_.statusBar->updateProgressBar();
+    if (!silent) scene_.levels->checkLevelUp(game.currentFactory);
+    if (game.factory[1].factoryLevel >= drawsFromLevel && game.dailyDrawsLeft > 0)
+        scene_.tabs->updateMenuButton();
+    if (type == HarvestType::reward) return;  // who gives it lets the coins fly first
+    scene_.statusBar->updateMoneyCount();
+    scene_.tabs->updatePurchaseNotifications();
+}
+
+void Harvest::thank(double total) {
+    const Game& game = scene_.game;
+    auto& coin = scene_.speechBubble->coin;
+    const double pressed = total > muchMoney ? coinPressedMuch : coinPressed;
+    coin.anim.cancel();
+    coin->scaleX = pressed * coin.rest.scaleX;
+    coin->scaleY = pressed * coin.rest.scaleY;
+    coin.anim = tween(
+        coin, {.scaleX = coinPopped * coin.rest.scaleX, .scaleY = coinPopped * coin.rest.scaleY}, coinPop);
+    if (game.resetAvailable && game.currentFactory != eventFactoryNumber)
+        scene_.bossAnim->bossTalk(trophyTalk);
+    else
+        scene_.bossAnim->bossTalk(coinsTalk, total);
+}

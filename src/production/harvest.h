@@ -1,4 +1,5 @@
-// A tap on the boss turns the piles on the tables into coins.
+// A tap on the boss turns the piles on the tables into coins: over each table flies up what its pile was
+// worth, and on to the boss. While a bonus job runs the piles count for that instead.
 #pragma once
 
 #include "scene/props.h"
@@ -11,8 +12,23 @@ class Harvest : public View {
   public:
     explicit Harvest(Scene& scene);
 
-    void harvestProducts(HarvestType type = HarvestType::tap, bool doubled = false);
+    /** False when nothing may be taken now: all stays on the tables. After a harvest, taps wait half a
+        second for the next one; who pays out doesn't. `doubled` is for rewards. */
+    bool harvestProducts(HarvestType type = HarvestType::tap, bool doubled = false);
 
   private:
+    struct Crop {
+        double value = 0;  // before the factory's multiplier
+        int products = 0;
+    };
+
+    bool refused(HarvestType type);
+    void countForBonusJob();
+    Crop gather(bool labelled);
+    void showWorth(int table, double value);
+    void pay(HarvestType type, const Crop& crop, double total);
+    void thank(double total);
+    void lock(int milliseconds);
+
     Scene& scene_;
 };
