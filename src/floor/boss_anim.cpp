@@ -1,27 +1,264 @@
 #include "floor/boss_anim.h"
 
+#include <algorithm>
+
+#include "floor/boss_eyes.h"
+#include "floor/boss_talk.h"
+#include "floor/boss_thoughts.h"
+#include "floor/employee_board.h"
+#include "floor/smoke.h"
+#include "floor/worker.h"
+#include "main/game.h"
+#include "main/numbers.h"
+#include "menu/quit_dialog.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
 
-// unbuilt
+namespace {
 
-BossAnim::BossAnim(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+using Head = Boss::Head;
+
+constexpr int floorTab = 1;
+constexpr int managementTab = 2;
+constexpr int shopTab = 3;
+
+// Seconds between two poses
+constexpr int soonest = 5;
+constexpr int latest = 10;
+
+// What he does at his desk: one time in ten each
+struct Gaze {
+    const char* eyes;
+    Head head;
+};
+constexpr Gaze down{"eyesdown", Head::lowered};
+constexpr Gaze gazes[] = {{"eyesstraight", Head::raised},
+                          {"eyesleft", Head::raised},
+                          down,
+                          down,
+                          down,
+                          down,
+                          down,
+                          down,
+                          down,
+                          down};
+constexpr const char* moods[] = {"straight", "straight", "straight", "straight", "straight",
+                                 "unhappy",  "happy",    "worry",    "angry",    "angry"};
+
+// When many products wait in all factories he says so, not too often.
+constexpr int profitCheckTime = 5000;
+constexpr int manyProducts = 500;
+constexpr int hintTime = 3000;
+constexpr int hintPauseTime = 600000;
+constexpr double bumped = 1.1;
+const Pace firstBump{.time = 350, .ease = Ease::outQuad, .delay = 200};
+const Pace secondBump{.time = 350, .ease = Ease::outQuad, .delay = 50};
+
+constexpr int happyTime = 1000;
+constexpr int rightFlameAhead = 9;  // frames, so that the two don't flicker in step
+
+template <class Choices>
+const auto& anyOf(const Choices& choices) {
+    return choices[randomBetween(0, static_cast<int>(std::size(choices)) - 1)];
 }
 
-void BossAnim::animateBoss() {}
+}  // namespace
 
-void BossAnim::bossTalk(int, double, double, double) {}
+BossAnim::BossAnim(Scene& scene)
+    : View(scene.stage),
+      scene_(scene),
+      eyes_(std::make_unique<BossEyes>(scene, sight)),
+      talk_(std::make_unique<BossTalk>(scene, sight, *eyes_)) {
+    listen(talk_->began, [this] { next_.cancel(); });
+    listen(talk_->ended, [this] { animateBoss(); });
+}
 
-void BossAnim::removeSpeech() {}
+BossAnim::~BossAnim() = default;
 
-void BossAnim::interruptLevelUpAnim() {}
+void BossAnim::animateBoss() {
+    const Game& game = scene_.game;
+    Boss& boss = *scene_.boss;
+    if (boss.isSleeping || game.gymEnabled) return;
+    if (sight.flyingReward->visible) return eyes_->followReward();
+    if (boss.motivatorEnabled) return;
+    if (!profitCheck_.running()) profitCheck_.every(profitCheckTime, [this] { checkProfits(); });
 
-void BossAnim::bossHappy() {}
+    const bool overTables = game.selectedTab == managementTab || game.selectedTab == shopTab;
+    eyes_->rest();
+    boss.holdHead(overTables ? Head::raised : Head::rest);
+    if (!talk_->active) {
+        boss.lowerHands();
+        boss.restHands();
+    }
+    if (watchesSomething()) return;
 
-void BossAnim::enableRage() {}
+    int pause = 1000 * randomBetween(soonest, latest);
+    if (!talk_->active) {
+        if (scene_.overlays.management->visible) return;
+        pose();
+        if (mayHintAtProfits()) {
+            hintAtProfits();
+            pause = hintTime;
+        }
+    }
+    next_.after(pause, [this] { animateBoss(); });
+}
 
-void BossAnim::disableRage() {}
+/** Something lies before him, and he looks at it until it is gone. */
+bool BossAnim::watchesSomething() {
+    Boss& boss = *scene_.boss;
+    const Overlays& over = scene_.overlays;
+    const bool onDesk = boss.toy->visible || boss.iapOfferItem->visible;
+    const struct {
+        bool shown;
+        const char* mood;
+    } things[] = {
+        {over.giftDialog->visible, "happy"},
+        {over.menu->visible, "straight"},
+        {onDesk, "happy"},
+        {scene_.game.levelingUp, nullptr},  // his own talk
+        {over.shop->visible, "straight"},
+        {scene_.employeeBoard && scene_.employeeBoard->dialogShown(), "happy"},
+        {over.recruitScreen->visible, "straight"},
+    };
+    const auto* thing =
+        std::find_if(std::begin(things), std::end(things), [](const auto& it) { return it.shown; });
+    if (thing == std::end(things)) return false;
+    if (!thing->mood) return true;
+    boss.showMood(thing->mood);
+    boss.eyes->show("eyesdown");
+    if (onDesk) boss.holdHead(Head::raised);
+    return true;
+}
 
-void BossAnim::enableMotivator() {}
+void BossAnim::pose() {
+    Boss& boss = *scene_.boss;
+    Gaze gaze = anyOf(gazes);
+    const char* mood = anyOf(moods);
+    if (boss.musicBox.group->visible) {
+        gaze.eyes = "eyesstraight";
+        mood = "happy";
+    }
+    if (scene_.timers.megaphoneAutoClickTimer.running()) {
+        gaze = {"eyesdown", Head::rest};
+        mood = "angry";
+    }
+    boss.showMood(mood);
+    boss.eyes->show(gaze.eyes);
+    boss.holdHead(gaze.head);
+}
 
-void BossAnim::disableMotivator() {}
+void BossAnim::checkProfits() {
+    const Game& game = scene_.game;
+    if (game.selectedTab != floorTab || hintPause_.running()) return;
+    int products = 0;
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+        if (hasIncident(game, factory)) continue;
+        if (factory != game.currentFactory) {
+            products += productsStored(game, factory);
+            continue;
+        }
+        for (int slot = 1; slot <= tablesPerFactory; ++slot)
+            if (scene_.workers[slot]->enabled) products += scene_.workers[slot]->readyCount;
+    }
+    if (products > manyProducts && game.dailyDoubleAdsLeftToday > 0) mentionGoodProfits = true;
+}
+
+bool BossAnim::mayHintAtProfits() const {
+    if (!mentionGoodProfits || hintPause_.running()) return false;
+    if (scene_.boss->rageEnabled || scene_.statusBar->powerUpShown()) return false;
+    if (scene_.timers.autoClickerTimer.running() || scene_.game.currentFactory == eventFactoryNumber)
+        return false;
+    if (scene_.employeeBoard && scene_.employeeBoard->selectionMode) return false;
+    if (scene_.quitDialog && scene_.quitDialog->shown()) return false;
+    return !scene_.overlays.dailyBank->visible && !scene_.overlays.specialOffer->visible;
+}
+
+void BossAnim::hintAtProfits() {
+    if (scene_.game.selectedTab == floorTab) bossTalk(Talk::goodProfits);
+    mentionGoodProfits = false;
+    bumpFactoryButton(firstBump, [this] { bumpFactoryButton(secondBump); });
+    hintPause_.after(hintPauseTime, [] {});
+}
+
+void BossAnim::bumpFactoryButton(const Pace& pace, Act done) {
+    const auto& button = scene_.statusBar->factoryButton;
+    bump_.cancel();
+    button->scaleX = bumped * button.rest.scaleX;
+    button->scaleY = bumped * button.rest.scaleY;
+    bump_ = tween(button, button.rest.size(), pace, std::move(done));
+}
+
+void BossAnim::bossTalk(int kind, double value1, double value2, double value3) {
+    talk_->talk(kind, {value1, value2, value3});
+}
+
+void BossAnim::removeSpeech() {
+    talk_->remove();
+}
+
+void BossAnim::endTalk() {
+    talk_->remove();
+    talk_->active = false;
+}
+
+void BossAnim::interruptLevelUpAnim() {
+    talk_->interruptLevelUp();
+}
+
+void BossAnim::stopWatching() {
+    eyes_->stop();
+}
+
+void BossAnim::bossHappy() {
+    Boss& boss = *scene_.boss;
+    if (!boss.isSleeping) {
+        boss.showMood("happy");
+        boss.eyes->show(boss.motivatorEnabled && !boss.rageEnabled ? "eyesdown" : "eyesstraight");
+        boss.eyes->y = boss.eyes.rest.y;
+    }
+    if (!scene_.game.levelUpTalkActive) talk_->hideAfter(happyTime);
+}
+
+void BossAnim::enableRage() {
+    Boss& boss = *scene_.boss;
+    boss.lowerHands();
+    boss.restHands();
+    for (auto* flame : {&boss.handFlameLeft, &boss.handFlameRight}) {
+        (*flame)->visible = true;
+        (*flame)->play();
+    }
+    boss.handFlameRight->frame(rightFlameAhead);
+    smoke_ = std::make_unique<Smoke>(scene_);
+}
+
+void BossAnim::disableRage() {
+    Boss& boss = *scene_.boss;
+    for (auto* flame : {&boss.handFlameLeft, &boss.handFlameRight}) {
+        (*flame)->visible = false;
+        (*flame)->pause();
+    }
+    boss.restHands();
+    smoke_.reset();
+}
+
+void BossAnim::enableMotivator() {
+    Boss& boss = *scene_.boss;
+    boss.lowerHands();
+    boss.restHands();
+    boss.motivatorButtons->visible = true;
+    bossHappy();
+    for (const auto& [hand, flame] :
+         {std::pair{&boss.handLeft, &boss.handFlameLeft}, {&boss.handRight, &boss.handFlameRight}}) {
+        (*hand)->y = hand->upperY;
+        (*flame)->y = hand->upperY + boss.handFlameYOffset;
+    }
+}
+
+void BossAnim::disableMotivator() {
+    Boss& boss = *scene_.boss;
+    boss.motivatorButtons->visible = false;
+    boss.lowerHands();
+    boss.restHands();
+}

@@ -50,6 +50,8 @@ constexpr double cameraPressed = 0.85;
 constexpr double offerPressed = 0.9;
 const Pace offerPop{.time = 120, .ease = Ease::outQuad};
 
+const Pace nod{.time = 150, .ease = Ease::outQuad};
+
 // The glove hits him
 constexpr double flinchAside = 20;
 const Pace flinchBack{.time = 80, .ease = Ease::inQuad, .delay = 20};
@@ -338,6 +340,35 @@ void Boss::showHand(const Ref<Sprite>& hand, Hand pose) {
 void Boss::restHands() {
     showHand(handLeft, Hand::plain);
     showHand(handRight, mugEnabled ? Hand::mug : Hand::plain);
+    for (auto* hand : {&handLeft, &handRight}) {
+        (*hand)->scaleX = hand->rest.scaleX;
+        (*hand)->rotation = 0;
+    }
+}
+
+void Boss::pointLeft() {
+    showHand(handLeft, Hand::gesture);
+    handLeft->scaleX = -handLeft.rest.scaleX;
+    handLeft->rotation = 0;
+}
+
+void Boss::lowerHands() {
+    for (const auto& [hand, flame] : {std::pair{&handLeft, &handFlameLeft}, {&handRight, &handFlameRight}}) {
+        hand->anim.cancel();
+        flame->anim.cancel();
+        (*hand)->place(hand->rest.x, hand->rest.y);
+        (*flame)->y = hand->rest.y + handFlameYOffset;
+    }
+}
+
+void Boss::holdHead(Head height) {
+    const double y = height == Head::raised    ? head.upperY
+                     : height == Head::lowered ? head.lowerY
+                                               : head.rest.y;
+    if (height == headHeight_ && (head.anim.running() || head->y == y)) return;
+    headHeight_ = height;
+    head.anim.cancel();
+    head.anim = tween(head, {.y = y}, nod);
 }
 
 void Boss::changeBoss() {
@@ -346,7 +377,6 @@ void Boss::changeBoss() {
     body->show(std::to_string(set) + "-body");
     showMood("straight");
     restHands();
-    handLeft->rotation = handRight->rotation = 0;
     eyes->show("eyesdown");
     eyes->tint = set == redEyedSet ? redEyes : stage::black;
     nose->show(std::to_string(game.currentFactory) + "-nose");

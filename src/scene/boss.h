@@ -81,6 +81,12 @@ class Boss : public View {
     void showHand(const Ref<Sprite>& hand, Hand pose);
     /** Both hands as they rest, the right one with the mug while he has it. */
     void restHands();
+    /** With his left hand, away from the bubble. */
+    void pointLeft();
+    /** Both hands back on the desk, with their flames. */
+    void lowerHands();
+    enum class Head { rest, raised, lowered };
+    void holdHead(Head height);
     void fingerBumpAnim(bool withSound);
     void enableSleepAnim();
     void wakeUp();
@@ -107,6 +113,7 @@ class Boss : public View {
     void moveSleepZs();
 
     Scene& scene_;
+    Head headHeight_ = Head::rest;
     Tween toyMotion_;
     Tween flinch_;
     stage::Timer calmDown_{stage_.schedule};

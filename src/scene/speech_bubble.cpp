@@ -175,12 +175,31 @@ void SpeechBubble::createSpeechBubbleProduct() {
 
 void SpeechBubble::createSpeechBubbleHeadTexture() {
     const Layout& l = scene_.layout;
-    picture(workerHead, scene_.sheets->heads, headPlace);
-    picture(workerEyeWhite, scene_.sheets->eyes, headPlace);
-    picture(workerEyes, scene_.sheets->eyes, headPlace);
-    picture(workerMouth, scene_.sheets->mouths, headPlace);
+    worker.group.remove();
+    worker = Face(scene_, group);
+    worker.group->place(headPlace.x * l.scaler, headPlace.y * l.scalerY);
+    worker.group->visible = false;
+    worker.group.settle();
     headUpgrade = {headBesideArrow.x * l.scaler, headBesideArrow.y * l.scalerY};
     headRecruit = {headOverFactory.x * l.scaler, headOverFactory.y * l.scalerY};
+}
+
+void SpeechBubble::clear() {
+    const auto rest = [](auto&... parts) {
+        ((parts.rest.restore(parts), parts->rotation = 0, parts->visible = false), ...);
+    };
+    for (auto* moving : {&image.anim, &image2.anim, &image3.anim, &speechText1.anim, &speechText2.anim,
+                         &trophyContainer.anim, &trophyImage.anim, &group.anim})
+        moving->cancel();
+    rest(image, image2, image3, trophyBlack, trophyContainer, trophyImage, speechText1, speechText1B, coin,
+         billText, speechText2, product, worker.group);
+    image->pause();
+    coin->show("coin");
+    speechText1->tint = stage::white;
+    texture->show("default");
+    group.rest.restore(group);
+    group->alpha = 1;
+    constructionHint = false;
 }
 
 bool SpeechBubble::onTap(const Touch& touch) {

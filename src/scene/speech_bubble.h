@@ -2,6 +2,7 @@
 // filled and moved by who lets him speak; a tap closes it.
 #pragma once
 
+#include "floor/face.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 #include "text/label.h"
@@ -38,15 +39,14 @@ class SpeechBubble : public View {
     Prop<Text> speechText2;  // gold
     double tableUpgradeX = 0;
     Prop<Sprite> product;
-    Prop<Sprite> workerHead;
-    Point headUpgrade;  // its places beside an arrow, and above a factory
+    Face worker;
+    Point headUpgrade;  // his places beside an arrow, and above a factory
     Point headRecruit;
-    Prop<Sprite> workerEyeWhite;
-    Prop<Sprite> workerEyes;
-    Prop<Sprite> workerMouth;
 
     stage::Signal<> buildWanted;  // a tap on the hint to build, after the shop has opened
 
+    /** It is white, stands at its place and holds nothing. */
+    void clear();
     /** Makes it anew, and hidden: after the workers' sheets changed. */
     void setupSpeechBubbleSprites();
     /** After the products' sheets changed. */

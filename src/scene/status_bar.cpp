@@ -259,6 +259,7 @@ void StatusBar::setupFactoryButton() {
     button(made,
            {.time = buttonTime,
             .ease = Ease::outQuad,
+            .rest = {made->scaleX, made->scaleY},
             .guard = opens,
             .ready = [this] { return !scene_.overlays.collectDialog->visible; },
             .sound = [this] { click(); }},

@@ -88,6 +88,7 @@ void Object::remove() {
     if (removed_) return;
     const auto self = shared_from_this();
     removed_ = true;
+    visible = false;
     stage_ = nullptr;
     listeners_.clear();
     if (const auto above = parent_.lock()) above->take(*this);

@@ -48,16 +48,15 @@ TEST_F(SpeechBubbleTest, newPartsTakeTheirOldPlaces) {
         return std::find(all.begin(), all.end(), part) - all.begin() + 1;
     };
     for (int i = 0; i < 2; ++i) {
-        EXPECT_EQ(parts().size(), 16);
+        EXPECT_EQ(parts().size(), 13);
         EXPECT_EQ(place(bubble().speechText2), 11);
         EXPECT_EQ(place(bubble().product), 12);
-        EXPECT_EQ(place(bubble().workerHead), 13);
-        EXPECT_EQ(place(bubble().workerMouth), 16);
+        EXPECT_EQ(place(bubble().worker.group), 13);
         bubble().createSpeechBubbleHeadTexture();
         bubble().createSpeechBubbleProduct();
     }
     bubble().setupSpeechBubbleSprites();
-    EXPECT_EQ(parts().size(), 16);
+    EXPECT_EQ(parts().size(), 13);
     EXPECT_FALSE(bubble().group->visible);
 }
 

@@ -1,0 +1,133 @@
+// A new level: its number in a star, the firm's slogan, and how far it is to the next trophy.
+#include <algorithm>
+
+#include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
+#include "floor/boss_thoughts.h"
+#include "main/game.h"
+#include "scene/boss.h"
+#include "scene/scene.h"
+#include "scene/speech_bubble.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+
+// The star turns once, the number in it grows.
+constexpr double newBubble = 0.1;
+constexpr int bubbleTime = 200;
+constexpr double starSize = 1.4;
+constexpr double fullTurn = 360;
+constexpr double levelGrows = 1.6;
+const Pace turning{.time = 1500, .ease = Ease::inOutQuad};
+const Pace growing{.time = 1450, .ease = Ease::inQuad};
+constexpr double pointingUp = -30;
+
+// Milliseconds of the phases
+constexpr int starTime = 1800;
+constexpr int sloganTime = 1500;
+constexpr int goalTime = 1500;
+
+// The trophy rises out of its shadow as far as it is earned.
+constexpr int trophyPictures = 70;
+constexpr Point goalPlace{27, 40};
+constexpr Point medalPlace{25, -30};
+constexpr Colour gold = rgb(254, 202, 0);
+constexpr Colour shadow{0.3F, 0.3F, 0.3F};
+const Pace rising{.time = 500, .ease = Ease::inOutQuad, .delay = 300};
+
+}  // namespace
+
+void BossTalk::showLevel(const Values&) {
+    Game& game = scene_.game;
+    Boss& boss = *scene_.boss;
+    game.levelUpTalkActive = true;
+    boss.holdHead(Boss::Head::rest);
+    boss.showHand(boss.handRight, Boss::Hand::gesture);
+    boss.handRight->rotation = boss.rageEnabled ? 0 : pointingUp;
+    spring(newBubble, bubbleTime);
+
+    auto& star = bubble_.image;
+    star->show("star3");
+    star->place(bubble_.imageCentre.x, bubble_.imageCentre.y);
+    star->scaleX *= starSize;
+    star->scaleY *= starSize;
+    star->visible = true;
+    star.anim = tween(star, {.rotation = fullTurn}, turning);
+    auto& level = bubble_.speechText1;
+    level->set(game.factory[game.currentFactory].factoryLevel);
+    level->place(star->x, star->y);
+    level->visible = true;
+    level.anim = tween(
+        level, {.scaleX = levelGrows * level.rest.scaleX, .scaleY = levelGrows * level.rest.scaleY}, growing);
+    next_.after(starTime, [this] { showSlogan(); });
+}
+
+void BossTalk::showSlogan() {
+    Boss& boss = *scene_.boss;
+    bubble_.clear();
+    boss.restHands();
+    if (scene_.game.selectedTab == floorTab) {
+        bubble_.texture->show("brontell");
+        spring();
+        boss.eyes->show("eyesleft");
+        boss.pointLeft();
+    } else {
+        bubble_.group->visible = false;
+    }
+    next_.after(sloganTime, [this] { showNextGoal(); });
+}
+
+void BossTalk::showNextGoal() {
+    Game& game = scene_.game;
+    scene_.boss->eyes->show("eyesstraight");
+    scene_.boss->restHands();
+    if (sight_.tv->visible && game.selectedTab != floorTab) {
+        game.levelUpTalkActive = false;
+        return;
+    }
+    bubble_.clear();
+    spring();
+    if (game.currentFactory == eventFactoryNumber) {
+        item(bubble_.image, "goldmedal", medalPlace);
+        number(eventProgress(game).text(), goalPlace);
+    } else {
+        revealTrophy();
+    }
+    next_.after(goalTime, [this] {
+        scene_.game.levelUpTalkActive = false;
+        hideAfter(goalTime);
+    });
+}
+
+Progress BossTalk::nextTrophy() {
+    const Game& game = scene_.game;
+    const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
+    const std::string picture = next > trophyPictures ? "unknown" : std::to_string(next);
+    for (const auto& trophy : {bubble_.trophyBlack, bubble_.trophyImage}) {
+        trophy->show(picture);
+        trophy->visible = true;
+    }
+    bubble_.trophyContainer->visible = true;
+    const Progress progress = trophyProgress(game);
+    number(progress.text(), goalPlace, progress.complete() ? gold : stage::white);
+    return progress;
+}
+
+void BossTalk::showTrophy(const Values&) {
+    nextTrophy();
+    bubble_.speechText1->tint = gold;
+    bubble_.trophyBlack->tint = stage::black;
+}
+
+void BossTalk::revealTrophy() {
+    const double hidden = 1 - std::min(1.0, nextTrophy().share());
+    bubble_.trophyBlack->tint = shadow;
+    auto& window = bubble_.trophyContainer;
+    auto& trophy = bubble_.trophyImage;
+    const double height = window->areaHeight;
+    window->y = window.lowerY;
+    trophy->y = -height;
+    window.anim = tween(window, {.y = window.rest.y + hidden * height * window->scaleY}, rising);
+    trophy.anim = tween(trophy, {.y = -hidden * height}, rising);
+}

@@ -1,0 +1,81 @@
+#include "floor/boss_thoughts.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "main/economy.h"
+#include "production/work.h"
+
+namespace {
+
+constexpr int levelBeyondTrophies = 1000;
+constexpr int levelsPerMedal = 20;
+
+/** Calls it with every slot where somebody works. */
+template <class Call>
+void forEachAtWork(const Game& game, int factory, Call call) {
+    for (const WorkerStats& slot : game.factory[factory].workerStats)
+        if (slot.enabled) call(slot);
+}
+
+}  // namespace
+
+int roomOnTables(const Game& game) {
+    const int factory = factoryOnFloor(game);
+    int room = 0;
+    forEachAtWork(game, factory, [&](const WorkerStats&) { room += tableRoom(game, factory); });
+    return room;
+}
+
+Seconds timeToFill(const Game& game) {
+    const int factory = factoryOnFloor(game);
+    const Factory& record = game.factory[factory];
+    const double work = tableRoom(game, factory) * record.productClicks.get(record.factoryLevel, 1);
+    Seconds longest = 0;
+    forEachAtWork(game, factory, [&](const WorkerStats& slot) {
+        longest = std::max(longest, work / workLevel(game, factory, slot));
+    });
+    return std::floor(longest);
+}
+
+int productsStored(const Game& game, int factory) {
+    int products = 0;
+    forEachAtWork(game, factory, [&](const WorkerStats& slot) { products += slot.readyCount; });
+    return products;
+}
+
+bool hasIncident(const Game& game, int factory) {
+    return std::any_of(game.incidents.begin(), game.incidents.end(),
+                       [factory](const Incident& incident) { return incident.activeFactory == factory; });
+}
+
+bool mayBuildSecond(const Game& game) {
+    return game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory == 1 &&
+           game.numberOfWorkers == tablesPerFactory && game.currentFactory != eventFactoryNumber &&
+           game.buildFactoryId == 0;
+}
+
+std::string Progress::text() const {
+    const auto whole = [](double number) { return std::to_string(std::llround(number)); };
+    return whole(reached) + " / " + whole(goal);
+}
+
+Progress trophyProgress(const Game& game) {
+    const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
+    const int level = factoryLevelRequired.get(next, levelBeyondTrophies);
+    Progress progress{.goal = 1.0 * factoriesPerRound * level};
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory)
+        progress.reached += std::min(level, game.factory[factory].factoryLevel);
+    return progress;
+}
+
+Progress eventProgress(const Game& game) {
+    const int level = game.factory[eventFactoryNumber].factoryLevel;
+    return {.reached = 1.0 * level, .goal = 1.0 * levelsPerMedal * ((level - 1) / levelsPerMedal + 1)};
+}
+
+Progress duckProgress(const Game& game) {
+    const List<double>& targets = achievementTargets[Task::ducks];
+    const int tier = std::min(game.achievementRewardsCollected[Task::ducks] + 1, targets.size());
+    return {.reached = game.achievementProgress[Task::ducks] + 1, .goal = targets[tier]};
+}

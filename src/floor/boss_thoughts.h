@@ -1,0 +1,34 @@
+// What the boss works out before he speaks: how much the tables hold and when they will be full, how
+// many products wait for him, how far it is to the next trophy.
+#pragma once
+
+#include <string>
+
+#include "main/game.h"
+
+/** Products that all tables of the factory on screen hold. */
+int roomOnTables(const Game& game);
+/** In whole seconds from empty until the slowest table is full; 0 when nobody works. */
+Seconds timeToFill(const Game& game);
+/** Finished products on the tables of a factory that isn't on screen. */
+int productsStored(const Game& game, int factory);
+/** Something blocks it, or somebody left. */
+bool hasIncident(const Game& game, int factory);
+/** All tables of the first factory are taken: it is time for a second one. */
+bool mayBuildSecond(const Game& game);
+
+struct Progress {
+    double reached = 0;
+    double goal = 1;
+
+    bool complete() const { return reached >= goal; }
+    double share() const { return reached / goal; }
+    /** "12 / 100" */
+    std::string text() const;
+};
+/** Levels of the five factories; each counts up to the one that the next trophy needs. */
+Progress trophyProgress(const Game& game);
+/** The event's factory is told by every 20th level. */
+Progress eventProgress(const Game& game);
+/** Ducks caught, with the one in his hand. */
+Progress duckProgress(const Game& game);
