@@ -6,6 +6,7 @@
 #include "floor/worker.h"
 #include "main/game.h"
 #include "main/tools.h"
+#include "production/offline.h"
 #include "production/orders.h"
 #include "production/work.h"
 #include "production/work_loop.h"
@@ -153,9 +154,7 @@ void Worker::removeReadyProducts(bool keepSaved, bool countForBonusJob) {
     readyProductCounter->visible = false;
     nextGlance_.cancel();
     if (keepSaved) return;
-    slot().readyStack = List<int>::of(productsPerFactory);
-    slot().readyCount = 0;
-    slot().stackValue = 0;
+    emptyTable(slot());
 }
 
 void Worker::updateAnimation() {

@@ -1,7 +1,9 @@
-// A big order for one product: offered, worked off, and paid in bills.
+// A big order for one product: offered on the poster in the big boss's office, worked off in its factory,
+// where harvests count for it instead of paying coins, and paid in bills.
 #pragma once
 
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
@@ -9,11 +11,21 @@ class BonusJob : public View {
   public:
     explicit BonusJob(Scene& scene);
 
+    /** The player goes to the job's factory: whatever covers the floor makes way. */
+    stage::Signal<> floorWanted;
+    stage::Signal<> completed;
+
     void setupNewBonusJob();
-    /** `now`: from the poster; else a running job goes on in its factory. */
+    /** `now`: from the poster; else a running job goes on in its factory. It can't begin while the factory's
+        floor is covered. */
     void startBonusJob(bool now = false);
     void completeBonusJob();
 
   private:
+    void clearTables();
+    void flyBills(int factory);
+    void landBills(int factory);
+
     Scene& scene_;
+    Ref<Group> flyingBills_;
 };

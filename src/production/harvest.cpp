@@ -13,6 +13,7 @@
 #include "production/orders.h"
 #include "production/sounds.h"
 #include "production/work.h"
+#include "production/work_loop.h"
 #include "scene/boss.h"
 #include "scene/scene.h"
 #include "scene/speech_bubble.h"
@@ -117,17 +118,13 @@ void Harvest::countForBonusJob() {
         worker.removeReadyProducts(false, true);
         if (products > 0) flyToBoss(scene_, table, stage::numberText(products), productsFly);
         taken += products;
-        if (worker.isSleeping) continue;
-        worker.updateAnimation();
-        worker.work();
     }
+    scene_.workLoop->setToWork();
     if (taken > 0) {
         scene_.sounds->play(scene_.sounds->cashSound);
         scene_.orderBoard->updateOrderBoard();
     }
-    if (game.bonusJobProductsLeft > 0) return;
-    game.uiActive = false;
-    scene_.bonusJob->completeBonusJob();
+    if (game.bonusJobProductsLeft == 0) scene_.bonusJob->completeBonusJob();
 }
 
 Harvest::Crop Harvest::gather(bool labelled) {

@@ -1,13 +1,92 @@
 #include "production/levels.h"
 
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/worker.h"
+#include "main/game.h"
+#include "main/saver.h"
+#include "production/growth.h"
+#include "production/order_board.h"
+#include "production/orders.h"
+#include "production/sounds.h"
+#include "production/tab_switch.h"
+#include "production/work.h"
+#include "production/work_loop.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
-// unbuilt
+namespace {
 
-Levels::Levels(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+constexpr int floorTab = 1;
+constexpr int ratingLevel = 14;  // in every other factory
+constexpr int ratingDelay = 4000;
+
+// What the boss says
+constexpr int levelTalk = 1;
+constexpr int upgradeTalk = 19;
+
+}  // namespace
+
+Levels::Levels(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+void Levels::checkLevelUp(int factory, bool throughEnds) {
+    Game& game = scene_.game;
+    const int gained = raiseLevel(game, factory, throughEnds);
+    if (gained > 0) {
+        scene_.orderBoard->selectNextProduct(factory);
+        if (factory == game.currentFactory) celebrate(factory);
+        game.levelingUp = true;
+        scene_.sounds->play(scene_.sounds->levelUpSound);
+        scene_.statusBar->updateIconVisibility();
+        if (scene_.saver) scene_.saver->saveGame();
+        levelReached(factory);
+        askForRatingLater(factory, gained);
+    }
+    if (factory == game.currentFactory && !bonusJobHere(game)) scene_.workLoop->setToWork();
 }
 
-void Levels::checkLevelUp(int, bool) {}
+void Levels::celebrate(int factory) {
+    const Game& game = scene_.game;
+    if (game.factory[factory].upgradeRequired) {
+        scene_.bossAnim->bossTalk(upgradeTalk, factory);
+    } else {
+        if (game.levelingUp) scene_.bossAnim->removeSpeech();
+        scene_.bossAnim->bossTalk(levelTalk);
+    }
+    scene_.statusBar->animateProgressBarLevelUp();
+    scene_.orderBoard->updateOrderBoard();
+}
 
-void Levels::upgradeFactoryNow(int) {}
+/** Not while he is busy; then another time. */
+void Levels::askForRatingLater(int factory, int gained) {
+    const Game& game = scene_.game;
+    const int level = game.factory[factory].factoryLevel;
+    const bool passed = level == ratingLevel || (level == ratingLevel + 1 && gained > 1);
+    if (game.ratingDone || factory > factoriesPerRound || factory % 2 == 0 || !passed) return;
+    after(ratingDelay, [this] {
+        if (!scene_.statusBar->powerUpShown() && !scene_.overlays.dailyBank->visible) ratingWanted();
+    });
+}
+
+void Levels::upgradeFactoryNow(int factory) {
+    Game& game = scene_.game;
+    if (eventOver(game)) return;
+    beginNextLevels(game, factory, static_cast<Seconds>(stage_.clock().today()));
+    const bool here = factory == game.currentFactory;
+    if (here && !bonusJobHere(game)) {
+        scene_.workLoop->stopCurrentFactoryWork();
+        scene_.orderBoard->selectNextProduct(factory);
+        scene_.statusBar->group->toFront();
+        scene_.tabSwitch->selectTab(floorTab);
+        scene_.workLoop->refreshFloor();
+        scene_.orderBoard->group->visible = true;
+        scene_.employeeBoard->updateEmployeeBoardVisibility();
+        scene_.tabs->bringNavigationToFront();
+    }
+    if (here) {
+        scene_.sounds->play(scene_.sounds->levelUpSound);
+        scene_.statusBar->animateProgressBarLevelUp(true);
+    }
+    if (scene_.saver) scene_.saver->saveGame();
+}

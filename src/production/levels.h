@@ -1,7 +1,9 @@
-// A factory grows by the coins that it has earned.
+// A factory grows by the coins that it has earned: the boss cheers, the bar shines, there is a new product to
+// make. At the end of every twenty levels it waits for its upgrade.
 #pragma once
 
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
@@ -9,9 +11,20 @@ class Levels : public View {
   public:
     explicit Levels(Scene& scene);
 
-    void checkLevelUp(int factory, bool capped = false);
+    /** This factory has reached another level. */
+    stage::Signal<int> levelReached;
+    /** A good moment to ask the player what the game is worth to him. */
+    stage::Signal<> ratingWanted;
+
+    /** After the factory has earned something. What the coin rain brings isn't stopped by the ends of twenty
+        levels: `throughEnds`. */
+    void checkLevelUp(int factory, bool throughEnds = false);
+    /** Its upgrade was bought: the next twenty levels begin, with empty tables. */
     void upgradeFactoryNow(int factory);
 
   private:
+    void celebrate(int factory);
+    void askForRatingLater(int factory, int gained);
+
     Scene& scene_;
 };

@@ -86,6 +86,12 @@ void endTitle(Game& game, int factory, Seconds now) {
 
 }  // namespace
 
+void emptyTable(WorkerStats& slot) {
+    slot.readyCount = 0;
+    slot.stackValue = 0;
+    slot.readyStack = List<int>::of(slot.readyStack.size());
+}
+
 void stampFactory(Game& game, int factory, Seconds now) {
     if (const auto clock = factoryClock(game, factory, now)) game.factory[factory].suspendTime = *clock;
 }
@@ -127,11 +133,6 @@ double collectFactoryEarnings(Game& game, int factory, Seconds now) {
     const auto [money, products] = getFactoryStatistics(game, factory, now);
     game.achievementProgress[Task::harvests] += products;
     game.achievementProgress[Task::earnings] += money;
-    for (WorkerStats& slot : game.factory[factory].workerStats) {
-        if (slot.workerType == 0) continue;
-        slot.readyCount = 0;
-        slot.stackValue = 0;
-        slot.readyStack = List<int>::of(productsPerFactory);
-    }
+    for (WorkerStats& slot : game.factory[factory].workerStats) emptyTable(slot);
     return money;
 }

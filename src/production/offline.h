@@ -7,6 +7,8 @@
 /** Adds what a factory made since its suspendTime to the piles on its tables, and begins to count anew.
     People whose table is full fall asleep; robots don't. */
 void settleFactory(Game& game, int factory, Seconds now);
+/** Everything was taken from this table. */
+void emptyTable(WorkerStats& slot);
 /** From now on the factory works unseen. */
 void stampFactory(Game& game, int factory, Seconds now);
 

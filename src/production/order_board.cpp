@@ -250,6 +250,7 @@ void OrderBoard::stopMultiplier() {
 }
 
 void OrderBoard::selectNextProduct(int factory) {
+    if (bonusJobIn(scene_.game, factory)) return;
     setFactoryProduct(factory, productAtLevel(scene_.game.factory[factory].factoryLevel));
 }
 

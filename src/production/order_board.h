@@ -23,7 +23,7 @@ class OrderBoard : public View {
 
     void updateOrderBoard();
     void createOrderBoardProduct();
-    /** The factory makes what its level has unlocked. */
+    /** The factory makes what its level has unlocked. During a bonus job it goes on with that. */
     void selectNextProduct(int factory);
     void animateMultiplier();
     void stopMultiplier();

@@ -24,8 +24,7 @@ int boardAtLevel(int level) {
 }
 
 bool bonusJobIn(const Game& game, int factory) {
-    constexpr int running = 2;
-    return game.bonusJobAvailableStatus == running && game.bonusJobFactory == factory;
+    return game.bonusJobAvailableStatus == JobStatus::running && game.bonusJobFactory == factory;
 }
 
 int productFrame(int factory, int product) {

@@ -10,6 +10,10 @@ int productAtLevel(int level);
 /** The look of the order board, 1 to 7: a finer one for every twenty levels. */
 int boardAtLevel(int level);
 
+/** What game.bonusJobAvailableStatus says. */
+struct JobStatus {
+    enum Kind { none, offered, running };
+};
 /** A bonus job is being worked off in this factory. */
 bool bonusJobIn(const Game& game, int factory);
 inline bool bonusJobHere(const Game& game) {

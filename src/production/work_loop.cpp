@@ -96,6 +96,16 @@ void WorkLoop::stopCurrentFactoryWork() {
     scene_.productGroup->visible = scene_.productCounterGroup->visible = false;
 }
 
+void WorkLoop::setToWork() {
+    if (eventOver(scene_.game)) return;
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        Worker& worker = *scene_.workers[slot];
+        if (!worker.enabled || worker.isSleeping) continue;
+        worker.updateAnimation();
+        worker.work();
+    }
+}
+
 bool WorkLoop::advanceWork(bool tap) {
     const Game& game = scene_.game;
     if (!game.currentFactoryWorkStarted || eventOver(game)) return false;

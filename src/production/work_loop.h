@@ -26,6 +26,8 @@ class WorkLoop : public View {
     void resumeFactoryWork();
     /** Before the factory is left: nobody moves, the tables are empty. */
     void stopCurrentFactoryWork();
+    /** After their tables were emptied, all who can strike again. */
+    void setToWork();
     /** One step of all tables; `tap` is the extra step of a tap on the floor. */
     bool advanceWork(bool tap = false);
     bool pickUpMaterial(int slot);

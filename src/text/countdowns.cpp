@@ -108,7 +108,7 @@ std::optional<Seconds> timeLeft(Game& game, Countdown kind, Seconds now) {
         case Countdown::bonusJob:
             if (!game.bonusJobCounterEndTime) game.bonusJobCounterEndTime = now + bonusJobTime(game);
             if (game.bonusJobAvailableStatus != 0) return {};
-            return *game.bonusJobCounterEndTime - now;
+            return withinPeriod(*game.bonusJobCounterEndTime, bonusJobTime(game), now);
         case Countdown::nextFactory:
             return factoryTimeLeft(game, now);
         case Countdown::bossRage:
