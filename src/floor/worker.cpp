@@ -2,13 +2,13 @@
 
 #include <string>
 
-#include "floor/sleep_zs.h"
 #include "main/game.h"
 #include "main/numbers.h"
 #include "production/orders.h"
 #include "production/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sleep_zs.h"
 
 namespace {
 
@@ -29,6 +29,7 @@ constexpr Point counterPlace{60, 34};
 constexpr Point sleepPlace{-30, 6};  // from the head
 constexpr double touchSize = 200;
 
+constexpr double sleepSize = 0.55;
 constexpr double sleepTime = 800;  // of one step of the Zs, and a little more for each
 constexpr int sleepSpread = 20;
 constexpr int mostWaver = 3;
@@ -50,7 +51,7 @@ Worker::Worker(Scene& scene, int index)
     createFigure();
     createHands();
     zs_ = std::make_unique<SleepZs>(scene, scene.handGroup,
-                                    at(headPlace.x + sleepPlace.x, headPlace.y + sleepPlace.y),
+                                    at(headPlace.x + sleepPlace.x, headPlace.y + sleepPlace.y), sleepSize,
                                     sleepTime + randomBetween(0, sleepSpread));
     onTouch(touchArea_, [this](const Touch& touch) { return onTap(touch); });
     enabled = slot().enabled;
@@ -220,7 +221,7 @@ void Worker::show(bool shown) {
     group->visible = leftHand->visible = rightHand->visible = shown;
     tool->visible = shown && canStrike();
     rosette_->visible = shown && isEOTD;
-    zs_->show(shown && isSleeping);
+    zs_->group->visible = shown;
     readyProductCounter->visible = shown && readyCount >= highestPile;
     if (!shown) harvestText->alpha = 0;
 }

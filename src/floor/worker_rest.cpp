@@ -2,13 +2,13 @@
 #include <string_view>
 
 #include "floor/employee_board.h"
-#include "floor/sleep_zs.h"
 #include "floor/worker.h"
 #include "main/game.h"
 #include "main/numbers.h"
 #include "production/work.h"
 #include "production/work_loop.h"
 #include "scene/scene.h"
+#include "scene/sleep_zs.h"
 
 namespace {
 
@@ -62,7 +62,6 @@ void Worker::enableSleepAnim() {
     moveHand(rightHand, sleepyHand);
     tool->visible = false;
     face.look("eyesclosed", "mouthstraight", Face::Lids::closed);
-    zs_->show(group->visible);
     zs_->rise();
 }
 
@@ -128,11 +127,9 @@ bool Worker::onTap(const Touch& touch) {
 /** Nobody in a packed or frozen factory can be chosen, nor who has just left. */
 bool Worker::heldByIncident() const {
     const Game& game = scene_.game;
-    const auto here = [&game](Incident::Kind kind) {
-        return game.incidents[kind].activeFactory == game.currentFactory;
-    };
-    return here(Incident::bubbleWrap) || here(Incident::iceBlock) ||
-           (here(Incident::resignation) && game.incidents[Incident::resignation].incidentStatus[id] != 0);
+    const Incident& resignation = game.incidents[Incident::resignation];
+    return coveredBy(game, game.currentFactory) != 0 ||
+           (resignation.activeFactory == game.currentFactory && resignation.incidentStatus[id] != 0);
 }
 
 void Worker::stirSleeper() {

@@ -60,7 +60,7 @@ bool FloorTap::onTouch(const Touch& touch) {
 bool FloorTap::onFloorTap(const FloorTouch& tap) {
     const Game& game = scene_.game;
     if (!scene_.workLoop->tapsEnabled) {
-        if (game.incidents[Incident::bubbleWrap].activeFactory != game.currentFactory) return false;
+        if (coveredBy(game, game.currentFactory) != Incident::bubbleWrap) return false;
         startClickingMode(bubbleClickingTime);
         return true;
     }
@@ -142,7 +142,6 @@ void FloorTap::bang(Side side) {
     flash.anim.cancel();
     flash.rest.restore(flash);
     flash->alpha = bangAlpha;
-    flash->blend = stage::Blend::add;
     flash->visible = true;
     flash.anim = tween(
         flash, {.scaleX = flash.rest.scaleX * bangSize, .scaleY = flash.rest.scaleY * bangSize, .alpha = 0},

@@ -218,15 +218,12 @@ void WorkLoop::raiseOverlays() {
 }
 
 void WorkLoop::refreshIncidents() {
-    const Game& game = scene_.game;
-    const auto here = [&game](Incident::Kind kind) {
-        return game.incidents[kind].activeFactory == game.currentFactory;
-    };
+    const int cover = coveredBy(scene_.game, scene_.game.currentFactory);
     // Nobody sleeps in the cold.
-    if (here(Incident::iceBlock))
+    if (cover == Incident::iceBlock)
         for (int slot = 1; slot <= tablesPerFactory; ++slot) scene_.workers[slot]->wakeUp();
     scene_.incidents->refresh();
-    tapsEnabled = !here(Incident::bubbleWrap) && !here(Incident::iceBlock);
+    tapsEnabled = cover == 0;
     if (tapsEnabled) scene_.incidents->checkResignedWorker();
 }
 

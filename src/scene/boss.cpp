@@ -58,25 +58,9 @@ const Pace flinchBack{.time = 80, .ease = Ease::inQuad, .delay = 20};
 constexpr int flinchFaceTime = 250;
 
 // The Zs of his sleep
-constexpr double zRight = 30;
-constexpr double zUp = 40;
-constexpr double zRise = 12;
-const Pace zPace{.time = 800, .ease = Ease::inOutQuad};
-
-enum class Way { on, begins, ends };  // a Z moves on, appears at his head, or fades away
-struct ZMove {
-    Way way;
-    double x;
-    bool besideSecond = false;  // its x is seen from the second Z, not from its own place
-};
-// Five steps, again and again: the first, second and third Z.
-constexpr ZMove zSteps[5][3] = {
-    {{Way::begins, -16}, {Way::ends, -18}, {Way::on, 15, true}},
-    {{Way::on, 16}, {Way::begins, -18}, {Way::ends, -20}},
-    {{Way::on, -16}, {Way::on, 18}, {Way::begins, -15}},
-    {{Way::on, 16}, {Way::on, -18}, {Way::on, 15, true}},
-    {{Way::ends, -16}, {Way::on, 18}, {Way::on, -15, true}},
-};
+constexpr Point sleepPlace{30, -40};
+constexpr double sleepSize = 0.8;
+constexpr double sleepTime = 800;
 
 // The toy
 constexpr double swingAngle = 270;
@@ -104,7 +88,8 @@ Boss::Boss(Scene& scene) : View(scene.stage), scene_(scene) {
     createFigure();
     setupBossSprites();
     createThingsOnDesk();
-    createSleepZs();
+    sleepZs = std::make_unique<SleepZs>(
+        scene, group, Point{sleepPlace.x * l.scaler, sleepPlace.y * l.scalerY}, sleepSize, sleepTime);
     createClickCounters();
     createMusicBox();
     changeBoss();
@@ -159,8 +144,8 @@ void Boss::setupBossSprites() {
 
     createToy();
     createHands();
-    for (const Ref<Object>& above : std::initializer_list<Ref<Object>>{
-             camera, iapOfferItem, sleepZs[1], sleepZs[2], sleepZs[3], clickCounterGroup})
+    for (const Ref<Object>& above :
+         std::initializer_list<Ref<Object>>{camera, iapOfferItem, sleepZs->group, clickCounterGroup})
         above->toFront();
 }
 
@@ -261,19 +246,6 @@ bool Boss::onTap(const Touch& touch) {
     }
     if (scene_.harvest) scene_.harvest->harvestProducts();
     return !motivatorEnabled;
-}
-
-void Boss::createSleepZs() {
-    const Layout& l = scene_.layout;
-    for (int i = 1; i <= 3; ++i) {
-        auto& z = sleepZs[i];
-        z = group->sprite(scene_.sheets->smallIcons, "zplain");
-        scaleTo(z, l);
-        z->place(zRight * l.scaler, -zUp * l.scalerY);
-        z.settle();
-        z->alpha = 0;
-        z->visible = false;
-    }
 }
 
 void Boss::createClickCounters() {
@@ -401,40 +373,13 @@ void Boss::enableSleepAnim() {
     showFace("sleep");
     eyes->show("eyesclosed");
     for (auto* hand : {&handLeft, &handRight}) (*hand)->place(hand->rest.x, hand->rest.y);
-    if (!sleepZs[1].anim.running()) moveSleepZs();
+    sleepZs->rise();
     if (scene_.bossAnim) scene_.bossAnim->removeSpeech();
-}
-
-void Boss::moveSleepZs() {
-    const Layout& l = scene_.layout;
-    const auto& step = zSteps[sleepPhase_];
-    sleepPhase_ = (sleepPhase_ + 1) % std::size(zSteps);
-    const double second = sleepZs[2]->x;
-    for (int i = 3; i >= 1; --i) {
-        const ZMove& move = step[i - 1];
-        auto& z = sleepZs[i];
-        z.anim.cancel();
-        z->visible = true;
-        if (move.way == Way::begins) {
-            z->place(z.rest.x, z.rest.y);
-            z->alpha = 0;
-        }
-        Goal goal{.x = (move.besideSecond ? second : z->x) + move.x * l.scaler,
-                  .y = z->y - zRise * l.scalerY};
-        if (move.way != Way::on) goal.alpha = move.way == Way::begins ? 1 : 0;
-        z.anim = i == 1 ? tween(z, goal, zPace, [this] { moveSleepZs(); }) : tween(z, goal, zPace);
-    }
 }
 
 void Boss::wakeUp() {
     isSleeping = false;
-    for (int i = 1; i <= 3; ++i) {
-        auto& z = sleepZs[i];
-        z.anim.cancel();
-        z->place(z.rest.x, z.rest.y);
-        z->alpha = 0;
-        z->visible = false;
-    }
+    sleepZs->stop();
     showMood("straight");
     eyes->show("eyesstraight");
 }

@@ -6,9 +6,11 @@
 #pragma once
 
 #include <array>
+#include <memory>
 
 #include "main/list.h"
 #include "scene/props.h"
+#include "scene/sleep_zs.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -53,7 +55,7 @@ class Boss : public View {
     Prop<Sprite> bangRight;
     Prop<Sprite> camera;
     Prop<Sprite> iapOfferItem;
-    std::array<Prop<Sprite>, 4> sleepZs;  // counted from 1
+    std::unique_ptr<SleepZs> sleepZs;
     MusicBox musicBox;
 
     // What a tap on the floor is worth flies up beside him: 15 numbers that take turns, and how they turn
@@ -104,18 +106,15 @@ class Boss : public View {
     void createHands();
     void createToy();
     void createThingsOnDesk();
-    void createSleepZs();
     void createClickCounters();
     void createMusicBox();
     bool onTap(const Touch& touch);
     void tapCamera();
     void tapOfferItem();
-    void moveSleepZs();
 
     Scene& scene_;
     Head headHeight_ = Head::rest;
     Tween toyMotion_;
     Tween flinch_;
     stage::Timer calmDown_{stage_.schedule};
-    int sleepPhase_ = 0;  // index of the next step of the Zs
 };

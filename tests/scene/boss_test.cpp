@@ -10,8 +10,8 @@ class BossTest : public FloorTest {
     }
     Boss& boss() { return *scene.boss; }
     bool snores() {
-        return std::any_of(boss().sleepZs.begin() + 1, boss().sleepZs.end(),
-                           [](const auto& z) { return z->visible && z->alpha > 0; });
+        const auto& zs = boss().sleepZs->group;
+        return zs->child(1)->alpha > 0 || zs->child(2)->alpha > 0 || zs->child(3)->alpha > 0;
     }
 };
 
@@ -44,7 +44,7 @@ TEST_F(BossTest, snoresUntilHeIsWoken) {
     EXPECT_TRUE(snores());
     pass(10'000);
     EXPECT_TRUE(snores());
-    for (int i = 1; i <= 3; ++i) EXPECT_GT(boss().sleepZs[i]->y, boss().sleepZs[i].rest.y - 100);
+    for (int i = 1; i <= 3; ++i) EXPECT_GT(boss().sleepZs->group->child(i)->y, -100);
 
     boss().wakeUp();
     EXPECT_EQ(boss().face->name(), "2-straight");

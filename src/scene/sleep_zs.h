@@ -9,16 +9,19 @@ struct Scene;
 
 class SleepZs : public View {
   public:
-    /** `place` is where they come from, in the group. */
-    SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double stepTime);
+    /** They come from `place` in the parent; `size` is a share of their drawn one. */
+    SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double size, double stepTime);
     ~SleepZs() override;
+
+    Ref<Group> group;
 
     /** Goes on where it stopped. */
     void rise();
     void stop();
-    void show(bool shown);
 
   private:
+    void step();
+
     std::array<Prop<Sprite>, 3> zs_;
     std::size_t step_ = 0;
     double stepTime_;

@@ -1,11 +1,10 @@
-#include "floor/sleep_zs.h"
+#include "scene/sleep_zs.h"
 
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 
 namespace {
 
-constexpr double size = 0.55;
 constexpr double up = 12;  // with every step
 
 enum class Way { on, born, fades };
@@ -25,36 +24,42 @@ constexpr std::array<std::array<Drift, 3>, 5> steps{{
 
 }  // namespace
 
-SleepZs::SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double stepTime)
-    : View(scene.stage), stepTime_(stepTime), scale_{scene.layout.scaler, scene.layout.scalerY} {
+SleepZs::SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double size, double stepTime)
+    : View(scene.stage),
+      group(parent->group()),
+      stepTime_(stepTime),
+      scale_{scene.layout.scaler, scene.layout.scalerY} {
+    group->place(place.x, place.y);
     for (auto& z : zs_) {
-        z = parent->sprite(scene.sheets->smallIcons, "zplain");
-        z->place(place.x, place.y);
+        z = group->sprite(scene.sheets->smallIcons, "zplain");
         z->scaleX = size * scale_.x;
         z->scaleY = size * scale_.y;
-        z.settle();
+        z->alpha = 0;
     }
-    stop();
 }
 
 SleepZs::~SleepZs() {
-    for (auto& z : zs_) z.remove();
+    group.remove();
 }
 
 void SleepZs::rise() {
+    if (!zs_[0].anim.running()) step();
+}
+
+void SleepZs::step() {
     const double second = zs_[1]->x;
     for (std::size_t i = 0; i < zs_.size(); ++i) {
         auto& z = zs_[i];
         const Drift& drift = steps[step_][i];
         z.anim.cancel();
         if (drift.way == Way::born) {
-            z.rest.restore(z);
+            z->place(0, 0);
             z->alpha = 0;
         }
         Goal goal{.x = (drift.besideSecond ? second : z->x) + drift.x * scale_.x, .y = z->y - up * scale_.y};
         if (drift.way != Way::on) goal.alpha = drift.way == Way::born ? 1 : 0;
         z.anim = tween(z, goal, {.time = stepTime_, .ease = Ease::inOutQuad},
-                       i == 0 ? Act([this] { rise(); }) : Act());
+                       i == 0 ? Act([this] { step(); }) : Act());
     }
     step_ = (step_ + 1) % steps.size();
 }
@@ -62,11 +67,7 @@ void SleepZs::rise() {
 void SleepZs::stop() {
     for (auto& z : zs_) {
         z.anim.cancel();
-        z.rest.restore(z);
+        z->place(0, 0);
         z->alpha = 0;
     }
-}
-
-void SleepZs::show(bool shown) {
-    for (auto& z : zs_) z->visible = shown;
 }
