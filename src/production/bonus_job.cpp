@@ -20,7 +20,6 @@
 namespace {
 
 constexpr int floorTab = 1;
-constexpr int billsTalk = 3;  // what the boss says
 
 // The bills rise from the order board, upright, and fly to the player's others
 constexpr double billsRise = 64;
@@ -125,5 +124,5 @@ void BonusJob::landBills(int factory) {
         {.prevFactory = factory, .nextFactory = factory, .noAutoclickAnim = true});
     scene_.orderBoard->selectNextProduct(factory);
     scene_.workLoop->refreshFloor();
-    scene_.bossAnim->bossTalk(billsTalk, bonusJobBills);
+    scene_.bossAnim->bossTalk(Talk::bills, bonusJobBills);
 }

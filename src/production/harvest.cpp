@@ -48,11 +48,6 @@ const Pace coinPop{.time = 200, .ease = Ease::inQuad};
 
 constexpr int drawsFromLevel = 5;  // of the first factory
 
-// What the boss says
-constexpr int coinsTalk = 0;
-constexpr int trophyTalk = 22;
-constexpr int blockedTalk = 27;
-
 void flyToBoss(const Scene& scene, int table, const std::string& text, const Flight& flight) {
     const Prop<Text>& label = scene.workers[table]->harvestText;
     stage::Tweens& tweens = scene.stage.tweens;
@@ -83,7 +78,7 @@ bool Harvest::refused(HarvestType type) {
         if (!game.uiActive || board.selectionMode || board.dialogShown()) return true;
     }
     if (const int cover = coveredBy(game, game.currentFactory)) {
-        scene_.bossAnim->bossTalk(blockedTalk, cover);
+        scene_.bossAnim->bossTalk(Talk::blocked, cover);
         return true;
     }
     return type == HarvestType::tap && scene_.timers.harvestActivateTimer.running();
@@ -183,7 +178,7 @@ void Harvest::thank(double total) {
     coin.anim = tween(
         coin, {.scaleX = coinPopped * coin.rest.scaleX, .scaleY = coinPopped * coin.rest.scaleY}, coinPop);
     if (game.resetAvailable && game.currentFactory != eventFactoryNumber)
-        scene_.bossAnim->bossTalk(trophyTalk);
+        scene_.bossAnim->bossTalk(Talk::trophy);
     else
-        scene_.bossAnim->bossTalk(coinsTalk, total);
+        scene_.bossAnim->bossTalk(Talk::coins, total);
 }

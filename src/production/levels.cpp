@@ -22,10 +22,6 @@ constexpr int floorTab = 1;
 constexpr int ratingLevel = 14;  // in every other factory
 constexpr int ratingDelay = 4000;
 
-// What the boss says
-constexpr int levelTalk = 1;
-constexpr int upgradeTalk = 19;
-
 }  // namespace
 
 Levels::Levels(Scene& scene) : View(scene.stage), scene_(scene) {}
@@ -49,10 +45,10 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
 void Levels::celebrate(int factory) {
     const Game& game = scene_.game;
     if (game.factory[factory].upgradeRequired) {
-        scene_.bossAnim->bossTalk(upgradeTalk, factory);
+        scene_.bossAnim->bossTalk(Talk::upgradeDue);
     } else {
         if (game.levelingUp) scene_.bossAnim->removeSpeech();
-        scene_.bossAnim->bossTalk(levelTalk);
+        scene_.bossAnim->bossTalk(Talk::levelUp);
     }
     scene_.statusBar->animateProgressBarLevelUp();
     scene_.orderBoard->updateOrderBoard();
