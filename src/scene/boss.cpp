@@ -86,10 +86,10 @@ Boss::Boss(Scene& scene) : View(scene.stage), scene_(scene) {
     group.settle();
     recruitY = l.bossLineY + (l.iPad ? recruitDownTablet : recruitDown) * l.scalerY;
     createFigure();
-    setupBossSprites();
-    createThingsOnDesk();
     sleepZs = std::make_unique<SleepZs>(
         scene, group, Point{sleepPlace.x * l.scaler, sleepPlace.y * l.scalerY}, sleepSize, sleepTime);
+    setupBossSprites();
+    createThingsOnDesk();
     createClickCounters();
     createMusicBox();
     changeBoss();
