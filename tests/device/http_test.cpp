@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
-#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <thread>
 
 #include "device/server.h"
+#include "folder.h"
 
 using namespace device;
 using namespace std::chrono_literals;
@@ -19,12 +19,6 @@ constexpr Internet::Patience impatient{.connect = 2000, .silence = 1, .head = 30
 
 class HttpTest : public testing::Test {
   protected:
-    HttpTest() {
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-    }
-    ~HttpTest() override { std::filesystem::remove_all(folder); }
-
     /** Polls until the answer comes, and a little longer to see whether it comes again. */
     HttpAnswer wait(Internet& internet) {
         const auto end = std::chrono::steady_clock::now() + 10s;
@@ -46,12 +40,11 @@ class HttpTest : public testing::Test {
         return all.str();
     }
     std::ptrdiff_t files() const {
-        return std::distance(std::filesystem::directory_iterator(folder),
+        return std::distance(std::filesystem::directory_iterator(folder.path),
                              std::filesystem::directory_iterator());
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("brontell_http_" + std::to_string(getpid()));
+    Folder folder;
     const std::string file = folder / "index.json";
     std::vector<HttpAnswer> answers;
     Server server;
@@ -99,7 +92,7 @@ TEST_F(HttpTest, AFailedDownloadLeavesTheOldFile) {
 
 TEST_F(HttpTest, AFolderThatIsMissingFailsTheDownload) {
     Internet internet(impatient);
-    internet.get(server.url("/event"), folder / "none" / "index.json", keep());
+    internet.get(server.url("/event"), folder / "none/index.json", keep());
     EXPECT_FALSE(wait(internet).ok());
 }
 

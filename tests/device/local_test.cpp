@@ -2,10 +2,8 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
-#include <fstream>
+#include "folder.h"
 
 using namespace device;
 using testing::ElementsAre;
@@ -16,8 +14,6 @@ namespace {
 
 class LocalDeviceTest : public testing::Test {
   protected:
-    ~LocalDeviceTest() override { std::filesystem::remove_all(folder); }
-
     void pass(std::int64_t milliseconds) {
         for (const auto end = clock.now() + milliseconds; clock.now() < end;) {
             clock.advance(10);
@@ -25,10 +21,9 @@ class LocalDeviceTest : public testing::Test {
         }
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("brontell_device_" + std::to_string(getpid()));
+    Folder folder;
     stage::HandClock clock{784'111'777};  // Sun, 06 Nov 1994 08:49:37
-    Documents documents{folder};
+    Documents documents{folder.path};
     LocalDevice phone{Profile{}, documents, clock};
     Device& device = phone.device;
 };

@@ -1,9 +1,8 @@
 #include "main/handset.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
+#include "folder.h"
 
 namespace {
 
@@ -12,7 +11,6 @@ class HandsetTest : public testing::Test {
     HandsetTest() {
         timer.every(100, [this] { ++ticks; });
     }
-    ~HandsetTest() override { std::filesystem::remove_all(folder); }
 
     /** How often the timer fired meanwhile. */
     int pass(std::int64_t milliseconds) {
@@ -24,10 +22,9 @@ class HandsetTest : public testing::Test {
         return ticks;
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("brontell_handset_" + std::to_string(getpid()));
+    Folder folder;
     stage::HandClock clock;
-    Handset handset{device::Profile{}, {.assets = ASSETS, .documents = folder}, clock};
+    Handset handset{device::Profile{}, {.assets = ASSETS, .documents = folder.path}, clock};
     stage::Timer timer{handset.stage.schedule};
     int ticks = 0;
 };

@@ -3,10 +3,9 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 #include "device/documents.h"
 #include "device/local.h"
+#include "folder.h"
 #include "main/new_game.h"
 #include "production/order_board.h"
 #include "scene/boss.h"
@@ -49,7 +48,8 @@ class FloorTest : public testing::Test {
 
     stage::HandClock clock;
     device::Profile profile;
-    device::Documents documents{std::filesystem::temp_directory_path() / "floor-test"};
+    Folder folder;
+    device::Documents documents{folder.path};
     device::LocalDevice phone{profile, documents, clock};
     stage::Stage stage{{.width = 1080, .height = 1920, .assets = ASSETS}, clock};
     Game game = newGame(profile);

@@ -1,6 +1,7 @@
 #include "stage/sound.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -10,7 +11,8 @@ namespace {
 
 /** Every test runs without a device and with one that nobody hears: the channels must answer the same. */
 struct SoundTest : testing::TestWithParam<bool> {
-    static inline const std::filesystem::path folder = testing::TempDir() + "brontell_sounds";
+    static inline const std::filesystem::path folder =
+        testing::TempDir() + "brontell_sounds" + std::to_string(getpid());
     static constexpr double length = 500;  // of each file
 
     static void SetUpTestSuite() {

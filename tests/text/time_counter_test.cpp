@@ -2,10 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 #include "device/documents.h"
 #include "device/local.h"
+#include "folder.h"
 #include "main/new_game.h"
 #include "scene/scene.h"
 #include "text/label.h"
@@ -41,7 +40,8 @@ class TimeCounterTest : public testing::Test {
 
     stage::HandClock clock;
     device::Profile profile;
-    device::Documents documents{std::filesystem::temp_directory_path() / "words-test"};
+    Folder folder;
+    device::Documents documents{folder.path};
     std::unique_ptr<device::LocalDevice> phone;
     stage::Stage stage{{.width = 1080, .height = 1920, .assets = ASSETS}, clock};
     Game game;
