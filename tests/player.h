@@ -3,12 +3,11 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <memory>
 #include <string>
 
+#include "folder.h"
 #include "main/game.h"
 #include "main/handset.h"
 #include "scene/scene.h"
@@ -16,19 +15,13 @@
 class Player {
   public:
     explicit Player(const std::string& profile = "android") : phone_(*device::findProfile(profile)) {
-        std::filesystem::remove_all(folder);
         start();
-    }
-    ~Player() {
-        handset.reset();
-        std::filesystem::remove_all(folder);
     }
 
     /** Opens the game; what was saved is there. */
     void start(const std::string& openedBy = {}) {
         handset = std::make_unique<Handset>(
-            phone_, Handset::Place{.assets = ASSETS, .documents = folder.string(), .openedBy = openedBy},
-            clock);
+            phone_, Handset::Place{.assets = ASSETS, .documents = folder.path, .openedBy = openedBy}, clock);
     }
     /** Closes it as players do: puts it away, and wipes it off. */
     void close() {
@@ -67,13 +60,7 @@ class Player {
 
     static constexpr std::int64_t frame = 20;
 
-  private:
-    static inline int players_ = 0;
-
-  public:
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() /
-        ("brontell_player_" + std::to_string(getpid()) + "_" + std::to_string(++players_));
+    Folder folder;
     stage::HandClock clock;
 
   private:
