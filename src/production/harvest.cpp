@@ -1,5 +1,6 @@
 #include "production/harvest.h"
 
+#include <algorithm>
 #include <string>
 
 #include "floor/boss_anim.h"
@@ -37,6 +38,8 @@ constexpr double fadeDelay = 600;
 constexpr Flight coinsFly{0.6, 1.2, 300, 450, 350, 150};
 constexpr Flight muchMoneyFlies{0.4, 1, 300, 450, 350, 150};  // its number is longer
 constexpr Flight productsFly{0.2, 1, 250, 250, 450, 100};
+constexpr double room = 0.9;       // of the way to the next table; longer numbers are smaller
+constexpr double edge = 6;         // of the screen
 constexpr double shortened = 1e7;  // from here on only millions are told
 
 // The coin in the boss's speech bubble pops
@@ -49,20 +52,24 @@ const Pace coinPop{.time = 200, .ease = Ease::inQuad};
 constexpr int drawsFromLevel = 5;  // of the first factory
 
 void flyToBoss(const Scene& scene, int table, const std::string& text, const Flight& flight) {
+    const Layout& l = scene.layout;
     const Prop<Text>& label = scene.workers[table]->harvestText;
     stage::Tweens& tweens = scene.stage.tweens;
     tweens.cancel(label);
     label->set(text);
-    label->place(label.rest.x, label.rest.y);
-    label->scale(flight.from * label.rest.scaleX);
+    const double between = l.workerLocationsX[2] - l.workerLocationsX[1];
+    const double fits = std::min(1.0, between * room / (flight.to * label->width()));
+    const double rightmost = l.screenW - fits * flight.to * label->width() / 2 - edge * l.scaler;
+    label->place(std::min(label.rest.x, rightmost), label.rest.y);
+    label->scale(fits * flight.from);
     label->alpha = 1;
     label->visible = true;
     label->toFront();
 
-    const double size = flight.to * label.rest.scaleX;
     const Point boss = scene.boss->face->bounds().middle();
-    tweens.start(label, {.scaleX = size, .scaleY = size}, {.time = flight.popTime, .ease = Ease::outQuad});
-    tweens.start(label, {.x = boss.x, .y = boss.y, .scaleX = label.rest.scaleX, .scaleY = label.rest.scaleY},
+    tweens.start(label, {.scaleX = fits * flight.to, .scaleY = fits * flight.to},
+                 {.time = flight.popTime, .ease = Ease::outQuad});
+    tweens.start(label, {.x = boss.x, .y = boss.y, .scaleX = fits, .scaleY = fits},
                  {.time = flight.flyTime, .ease = Ease::inQuad, .delay = flight.flyDelay});
     tweens.start(label, {.alpha = 0}, {.time = flight.fadeTime, .delay = fadeDelay});
 }
