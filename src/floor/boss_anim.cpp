@@ -7,7 +7,6 @@
 #include "floor/boss_thoughts.h"
 #include "floor/employee_board.h"
 #include "floor/smoke.h"
-#include "floor/worker.h"
 #include "main/game.h"
 #include "main/numbers.h"
 #include "menu/quit_dialog.h"
@@ -150,19 +149,10 @@ void BossAnim::pose() {
 }
 
 void BossAnim::checkProfits() {
-    const Game& game = scene_.game;
-    if (game.selectedTab != floorTab || hintPause_.running()) return;
-    int products = 0;
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
-        if (hasIncident(game, factory)) continue;
-        if (factory != game.currentFactory) {
-            products += productsStored(game, factory);
-            continue;
-        }
-        for (int slot = 1; slot <= tablesPerFactory; ++slot)
-            if (scene_.workers[slot]->enabled) products += scene_.workers[slot]->readyCount;
-    }
-    if (products > manyProducts && game.dailyDoubleAdsLeftToday > 0) mentionGoodProfits = true;
+    Game& game = scene_.game;
+    if (game.selectedTab != floorTab || hintPause_.running() || game.dailyDoubleAdsLeftToday <= 0) return;
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    if (productsWaiting(game, now) > manyProducts) mentionGoodProfits = true;
 }
 
 bool BossAnim::mayHintAtProfits() const {
@@ -225,6 +215,7 @@ void BossAnim::enableRage() {
     Boss& boss = *scene_.boss;
     boss.lowerHands();
     boss.restHands();
+    if (!boss.isSleeping) boss.showMood("angry");
     for (auto* flame : {&boss.handFlameLeft, &boss.handFlameRight}) {
         (*flame)->visible = true;
         (*flame)->play();

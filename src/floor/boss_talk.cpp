@@ -18,6 +18,7 @@ constexpr int shopTab = 3;
 // The bubble springs up, a little too large at first.
 constexpr double newBubble = 0.5;
 constexpr double tooLarge = 1.06;
+constexpr double tip = -118;  // that points to his mouth, and stays there; seen from its middle
 const Pace settle{.time = 100, .ease = Ease::inOutQuad};
 constexpr double shrunk = 0.9;
 const Pace shrink{.time = 200, .ease = Ease::inQuad};
@@ -114,22 +115,28 @@ void BossTalk::begin(const Look& look) {
     if (look.mood) look.evenInRage ? boss.showFace(look.mood) : boss.showMood(look.mood);
 }
 
+Goal BossTalk::bubbleSize(double share) const {
+    const Rest& rest = bubble_.group.rest;
+    return {.x = rest.x + (1 - share) * tip * scene_.layout.scaler,
+            .scaleX = share * rest.scaleX,
+            .scaleY = share * rest.scaleY};
+}
+
 void BossTalk::spring(double from, double time) {
     auto& group = bubble_.group;
-    const double size = group.rest.scaleX;
-    group->scale(from * size);
+    const Goal small = bubbleSize(from);
+    group->x = *small.x;
+    group->scale(*small.scaleX);
     group.anim.cancel();
-    group.anim = tween(
-        group, {.scaleX = tooLarge * size, .scaleY = tooLarge * size}, {.time = time, .ease = Ease::outQuad},
-        [this] { bubble_.group.anim = tween(bubble_.group, bubble_.group.rest.size(), settle); });
+    group.anim = tween(group, bubbleSize(tooLarge), {.time = time, .ease = Ease::outQuad},
+                       [this] { bubble_.group.anim = tween(bubble_.group, bubbleSize(1), settle); });
 }
 
 void BossTalk::hide() {
-    auto& group = bubble_.group;
-    group.anim.cancel();
-    group->scale(group.rest.scaleX);
-    const double size = shrunk * group.rest.scaleX;
-    group.anim = tween(group, {.scaleX = size, .scaleY = size, .alpha = 0}, shrink, [this] {
+    Goal goal = bubbleSize(shrunk);
+    goal.alpha = 0;
+    bubble_.group.anim.cancel();
+    bubble_.group.anim = tween(bubble_.group, goal, shrink, [this] {
         bubble_.group->visible = false;
         bubble_.group->alpha = 1;
         active = false;

@@ -41,6 +41,7 @@ class BossTalk : public View {
 
     bool refuses(int kind) const;
     void begin(const Look& look);
+    Goal bubbleSize(double share) const;
     /** The bubble twitches when there is something new in it; from a smaller size it springs up. */
     void spring(double from = 0.9, double time = 110);
     /** What the tab is about. */

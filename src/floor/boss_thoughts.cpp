@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "main/economy.h"
+#include "production/offline.h"
 #include "production/work.h"
 
 namespace {
@@ -38,15 +39,14 @@ Seconds timeToFill(const Game& game) {
     return std::floor(longest);
 }
 
-int productsStored(const Game& game, int factory) {
+int productsWaiting(Game& game, Seconds now) {
     int products = 0;
-    forEachAtWork(game, factory, [&](const WorkerStats& slot) { products += slot.readyCount; });
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+        const bool trouble = std::any_of(game.incidents.begin(), game.incidents.end(),
+                                         [&](const Incident& one) { return one.activeFactory == factory; });
+        if (!trouble) products += getFactoryStatistics(game, factory, now).products;
+    }
     return products;
-}
-
-bool hasIncident(const Game& game, int factory) {
-    return std::any_of(game.incidents.begin(), game.incidents.end(),
-                       [factory](const Incident& incident) { return incident.activeFactory == factory; });
 }
 
 bool mayBuildSecond(const Game& game) {

@@ -10,10 +10,8 @@
 int roomOnTables(const Game& game);
 /** In whole seconds from empty until the slowest table is full; 0 when nobody works. */
 Seconds timeToFill(const Game& game);
-/** Finished products on the tables of a factory that isn't on screen. */
-int productsStored(const Game& game, int factory);
-/** Something blocks it, or somebody left. */
-bool hasIncident(const Game& game, int factory);
+/** Finished products on the tables of all factories but those with an incident. */
+int productsWaiting(Game& game, Seconds now);
 /** All tables of the first factory are taken: it is time for a second one. */
 bool mayBuildSecond(const Game& game);
 

@@ -81,8 +81,6 @@ constexpr int hitDelay = 100;
 constexpr int punchDelay = 200;
 constexpr double tapAside = 100;
 
-constexpr int sloganTalk = 20;
-
 }  // namespace
 
 OrderBoard::OrderBoard(Scene& scene) : View(scene.stage), scene_(scene) {
@@ -295,7 +293,7 @@ bool OrderBoard::onTap(const Touch& touch) {
 
     squash();
     if (scene_.boss) scene_.boss->wakeUp();
-    if (scene_.bossAnim && !autoClickEnabled) scene_.bossAnim->bossTalk(sloganTalk);
+    if (scene_.bossAnim && !autoClickEnabled) scene_.bossAnim->bossTalk(Talk::product);
     if (game.autoClickerLevel > 0) {
         if (scene_.tutorials) scene_.tutorials->removeAutoClickerTutorial();
         toggleAutoClick();

@@ -230,8 +230,7 @@ void Boss::tapOfferItem() {
     if (scene_.sounds) scene_.sounds->play(scene_.sounds->switchSound);
     offerWanted();
     wakeUp();
-    constexpr int moreBills = 25;
-    if (scene_.bossAnim) scene_.bossAnim->bossTalk(moreBills);
+    if (scene_.bossAnim) scene_.bossAnim->bossTalk(Talk::moreBills);
     iapOfferItem.anim.cancel();
     scaleTo(iapOfferItem, scene_.layout, offerPressed);
     iapOfferItem.anim = tween(iapOfferItem, iapOfferItem.rest.size(), offerPop);

@@ -215,8 +215,7 @@ void SpeechBubble::answerTap() {
     const Overlays& over = scene_.overlays;
     constexpr int management = 2;
     if (scene_.game.selectedTab == management && !over.recruitScreen->visible && !over.medalDialog->visible) {
-        constexpr int talkOfManagement = 4;
-        if (scene_.bossAnim) scene_.bossAnim->bossTalk(talkOfManagement, true);
+        if (scene_.bossAnim) scene_.bossAnim->bossTalk(Talk::tables);
         return;
     }
     group->visible = false;
