@@ -1,0 +1,139 @@
+#include "floor/boss_anim.h"
+
+#include <set>
+
+#include "scene/floor_test.h"
+
+namespace {
+
+class BossAnimTest : public FloorTest {
+  protected:
+    BossAnimTest() { make(scene.sheets, scene.statusBar, scene.boss, scene.speechBubble, scene.bossAnim); }
+    BossAnim& anim() { return *scene.bossAnim; }
+    Boss& boss() { return *scene.boss; }
+    /** Faces that he makes in a minute. */
+    std::set<std::string> faces() {
+        std::set<std::string> all;
+        for (int i = 0; i < 60; ++i) {
+            pass(1000);
+            all.insert(boss().face->name());
+        }
+        return all;
+    }
+};
+
+TEST_F(BossAnimTest, looksAroundAtHisDesk) {
+    anim().animateBoss();
+    const auto all = faces();
+    EXPECT_GT(all.size(), 2);
+    EXPECT_FALSE(all.contains("2-rage"));
+}
+
+TEST_F(BossAnimTest, restsWhereSomethingElseIsToBeSeen) {
+    const auto lays = [this](Ref<Object>& place) {
+        return [this, &place](bool on) {
+            if (on) place = stage.root()->group();
+            place->visible = on;
+        };
+    };
+    const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
+        {"asleep", [&](bool on) { boss().isSleeping = on; }},
+        {"gym", [&](bool on) { game.gymEnabled = on; }},
+        {"motivator", [&](bool on) { boss().motivatorEnabled = on; }},
+        {"new level", [&](bool on) { game.levelingUp = on; }},
+        {"toy", [&](bool on) { boss().toy->visible = on; }},
+        {"offer", [&](bool on) { boss().iapOfferItem->visible = on; }},
+        {"gift", lays(scene.overlays.giftDialog)},
+        {"menu", lays(scene.overlays.menu)},
+        {"shop", lays(scene.overlays.shop)},
+        {"workers", lays(scene.overlays.management)},
+    };
+    for (const auto& [name, set] : reasons) {
+        set(true);
+        anim().animateBoss();
+        EXPECT_EQ(faces().size(), 1) << name;
+        set(false);
+    }
+}
+
+TEST_F(BossAnimTest, hisEyesFollowWhatFliesBy) {
+    const auto bill = stage.root()->box(10, 10);
+    anim().sight.flyingReward = bill;
+    bill->place(boss().group->x - 300, boss().group->y - 300);
+    anim().animateBoss();
+    const auto& eyes = boss().eyes;
+    EXPECT_LT(eyes->x, eyes.rest.x);
+    EXPECT_LT(eyes->y, eyes.rest.y);
+    bill->place(boss().group->x + 300, boss().group->y + 300);
+    pass(50);
+    EXPECT_GT(eyes->x, eyes.rest.x);
+    EXPECT_GT(eyes->y, eyes.rest.y);
+    EXPECT_EQ(boss().face->name(), "2-happy");
+    bill->remove();
+    pass(50);
+    anim().animateBoss();
+    EXPECT_EQ(eyes->x, eyes.rest.x);
+}
+
+TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
+    const int drawn = boss().smokeGroup->count();
+    const int timers = stage.schedule.count();
+    boss().rageEnabled = true;
+    anim().enableRage();
+    anim().enableRage();
+    pass(3000);
+    EXPECT_EQ(boss().face->name(), "2-rage");
+    EXPECT_EQ(boss().handLeft->name(), "red");
+    EXPECT_TRUE(boss().handFlameLeft->playing());
+    EXPECT_EQ(boss().smokeGroup->count(), drawn + 1);
+    boss().rageEnabled = false;
+    anim().disableRage();
+    EXPECT_EQ(boss().smokeGroup->count(), drawn);
+    EXPECT_FALSE(boss().handFlameRight->visible);
+    EXPECT_NE(boss().handLeft->name(), "red");
+    EXPECT_EQ(stage.schedule.count(), timers);
+    EXPECT_EQ(stage.tweens.count(), 0);
+}
+
+TEST_F(BossAnimTest, raisesHisHandsOverTheMotivator) {
+    boss().motivatorEnabled = true;
+    anim().enableMotivator();
+    EXPECT_TRUE(boss().motivatorButtons->visible);
+    EXPECT_LT(boss().handLeft->y, boss().handLeft.rest.y);
+    EXPECT_EQ(boss().face->name(), "2-happy");
+    boss().motivatorEnabled = false;
+    anim().disableMotivator();
+    EXPECT_FALSE(boss().motivatorButtons->visible);
+    EXPECT_EQ(boss().handRight->y, boss().handRight.rest.y);
+}
+
+TEST_F(BossAnimTest, saysOnceThatManyProductsWait) {
+    auto& slot = game.factory[3].workerStats[1];
+    slot.enabled = true;
+    slot.workerType = 5;
+    slot.isSleeping = true;
+    game.factory[3].suspendTime = static_cast<Seconds>(clock.today());
+    const auto says = [this] {
+        for (int i = 0; i < 200; ++i) {
+            pass(100);
+            if (scene.speechBubble->group->visible) return true;
+        }
+        return false;
+    };
+    const auto waiting = [&](int products) {
+        slot.readyCount = products;
+        anim().animateBoss();
+        return says();
+    };
+    EXPECT_FALSE(waiting(500));
+    game.dailyDoubleAdsLeftToday = 0;
+    EXPECT_FALSE(waiting(501));
+    game.dailyDoubleAdsLeftToday = 1;
+    EXPECT_TRUE(waiting(501));
+    pass(4000);
+    EXPECT_FALSE(says());
+    pass(590'000);
+    EXPECT_TRUE(says());
+}
+
+}  // namespace
