@@ -185,6 +185,7 @@ void Boss::createHands() {
     bangLeft->alpha = bangRight->alpha = 0;
     bangLeft->blend = bangRight->blend = stage::Blend::add;
     for (const auto& flame : {handFlameLeft, handFlameRight}) {
+        flame->show("anim");
         flame->visible = burning;
         if (burning) flame->play();
     }

@@ -108,11 +108,11 @@ TEST_F(BossAnimTest, raisesHisHandsOverTheMotivator) {
 }
 
 TEST_F(BossAnimTest, saysOnceThatManyProductsWait) {
+    for (Factory& factory : game.factory) factory.workerStats = List<WorkerStats>::of(tablesPerFactory);
     auto& slot = game.factory[3].workerStats[1];
     slot.enabled = true;
     slot.workerType = 5;
     slot.isSleeping = true;
-    game.factory[3].suspendTime = static_cast<Seconds>(clock.today());
     const auto says = [this] {
         for (int i = 0; i < 200; ++i) {
             pass(100);
@@ -132,7 +132,7 @@ TEST_F(BossAnimTest, saysOnceThatManyProductsWait) {
     EXPECT_TRUE(waiting(501));
     pass(4000);
     EXPECT_FALSE(says());
-    pass(590'000);
+    pass(575'000);
     EXPECT_TRUE(says());
 }
 
