@@ -208,7 +208,7 @@ void Worker::updateSprites() {
 
 void Worker::enableEotd() {
     isEOTD = true;
-    rosette_->visible = true;
+    rosette_->visible = group->visible;
     face.mouth("mouthsmile");
 }
 

@@ -225,7 +225,7 @@ TEST_F(WorkerTest, nobodyIsWokenWhileTheEmployeeOfTheDayIsChosen) {
     sendToSleep();
     scene.employeeBoard->selectionMode = true;
     touchHim();
-    touchHim();
+    EXPECT_TRUE(worker().isEOTD);
     EXPECT_TRUE(worker().isSleeping);
     EXPECT_EQ(worker().sleepClicks, 0);
 }
