@@ -211,7 +211,13 @@ void EmployeeBoard::grant(int factory) {
     }
 }
 
+/** Two fingers can press both buttons at once. */
+bool EmployeeBoard::sells() const {
+    return !uiButtonTouched && !titleFull(scene_.game, now());
+}
+
 void EmployeeBoard::payBill() {
+    if (!sells()) return;
     if (scene_.game.bills < 1) return scene_.statusBar->billShopWanted();
     --scene_.game.bills;
     scene_.statusBar->updateBillCount();
@@ -220,6 +226,7 @@ void EmployeeBoard::payBill() {
 }
 
 void EmployeeBoard::watchVideo() {
+    if (!sells()) return;
     uiButtonTouched = true;
     videoFactory_ = scene_.game.currentFactory;
     videoWanted();

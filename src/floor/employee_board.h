@@ -54,6 +54,7 @@ class EmployeeBoard : public View {
     Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void createSign();
     void onTap();
+    bool sells() const;
     void grant(int factory);
     void settleElsewhere();
     void chooseWorker(bool choosing);

@@ -16,6 +16,10 @@ class EmployeeBoardTest : public StaffedFloorTest {
         tapAt(scene.layout.screenW / 2 + 208 * scene.layout.scaler, scene.layout.bossLineY);
         pass(200);
     }
+    void tapBill() {
+        const Layout& l = scene.layout;
+        tapAt(l.contentWidth / 2, 0.55 * l.contentHeight + 200 * l.scalerY);
+    }
     void choose(int slot) {
         tapAt(worker(slot).group->x, worker(slot).group->y);
         pass(100);
@@ -26,7 +30,8 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     const double plain = worker(4).xpBonus;
     tapBoard();
     ASSERT_TRUE(board().dialogShown());
-    board().payBill();
+    tapBill();
+    pass(200);
     EXPECT_EQ(game.bills, 4);
     EXPECT_FALSE(board().dialogShown());
     EXPECT_TRUE(board().selectionMode);
@@ -42,9 +47,27 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     EXPECT_EQ(worker(4).xpBonus, 10 * plain);
 
     tapBoard();
-    board().payBill();
+    tapBill();
+    pass(200);
     EXPECT_TRUE(board().dialogShown());
     EXPECT_GT(game.eotdEndTime, now() + 2 * titleTime - 2);
+}
+
+TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
+    tapBoard();
+    tapBill();
+    pass(50);
+    board().closeDialog();
+    pass(300);
+    EXPECT_EQ(game.bills, 5);
+    EXPECT_EQ(game.earnedEotdTime, 0);
+
+    game.earnedEotdTime = 3 * titleTime;
+    board().enableSelectedEotdWorker(4);
+    tapBoard();
+    tapBill();
+    pass(200);
+    EXPECT_EQ(game.bills, 5);
 }
 
 TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
@@ -89,7 +112,8 @@ TEST_F(EmployeeBoardTest, withoutBillsTheShopOpens) {
     const auto shop = scene.statusBar->billShopWanted.listen([&] { ++asked; });
     game.bills = 0;
     tapBoard();
-    board().payBill();
+    tapBill();
+    pass(200);
     EXPECT_EQ(asked, 1);
     EXPECT_EQ(game.bills, 0);
     EXPECT_EQ(game.earnedEotdTime, 0);
