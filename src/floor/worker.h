@@ -63,7 +63,7 @@ class Worker : public View {
     Ref<Text> readyProductCounter;
 
     // Stats and looks
-    /** Takes his numbers from the slot, and begins anew with an empty table. */
+    /** Takes his numbers from the slot. What held him up before is over. */
     void resetWorkerStats();
     void updateXpBonus();
     /** Dresses him as the slot says. */
@@ -140,7 +140,7 @@ class Worker : public View {
     void wearHands(std::string_view look);
     void updateWorkFace();
 
-    void strokeStep();
+    void strokeStep(double pause = 0);
     void holdTool(Point place);
     void stopHands();
     void endSpeedUpLater();
