@@ -25,8 +25,7 @@ constexpr int managementTab = 2;
 // Places in the bubble, seen from its middle
 constexpr double wordsRoom = 172;  // so wide may they get
 constexpr Point wordsAbove{27, -44};
-constexpr Point sloganPicturePlace{27, -50};  // it has two lines
-constexpr double sloganPictureSize = 0.8;
+constexpr Point twoLinesAbove{27, -56};  // the slogan's picture is longer
 constexpr Point iconBelow{25, 16};
 constexpr Point iconAlone{25, -8};
 constexpr double iconGrows = 1.8;  // when it is alone
@@ -241,10 +240,7 @@ void BossTalk::showProduct(const Values&) {
     } else {
         bubble_.product->show(std::to_string(productFrame(game.currentFactory, product)));
         bubble_.product->visible = true;
-        if (game.specialFontEnabled)
-            words("brontell", gold, sloganPicturePlace, sloganPictureSize);
-        else
-            words("brontell", gold, wordsAbove);
+        words("brontell", gold, game.specialFontEnabled ? twoLinesAbove : wordsAbove);
     }
     gesture_.after(scowlAfter, [this] {
         scene_.boss->showMood("angry");

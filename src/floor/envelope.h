@@ -1,4 +1,4 @@
-// Somebody has resigned; his letter floats over the empty table until it is opened.
+// A worker has left; the letter lies on the empty table.
 #pragma once
 
 #include "scene/props.h"
@@ -7,17 +7,10 @@ struct Scene;
 
 class Envelope : public View {
   public:
-    Envelope(Scene& scene, int slot);
-    ~Envelope() override;
+    explicit Envelope(Scene& scene);
 
     Ref<Group> group;
 
   private:
-    void bob();
-    void open();
-
     Scene& scene_;
-    Prop<Sprite> shadow_;
-    Prop<Sprite> envelope_;
-    bool opening_ = false;
 };

@@ -158,11 +158,8 @@ void Worker::resetWorkerStats() {
     rosette_->visible = isEOTD;
     updateXpBonus();
 
-    stackValue = stats.stackValue;
-    readyCount = stats.readyCount;
-    tableFull = readyCount >= tableCapacity;
-    pickUpActive = animPaused = false;
-    sleepClicks = 0;
+    stackValue = readyCount = sleepClicks = 0;
+    tableFull = pickUpActive = animPaused = productSwipeAnimation = false;
     animPhase_ = 1;
     updateAnimSpeed();
     if (!isSleeping) wakeUp();
@@ -211,7 +208,7 @@ void Worker::updateSprites() {
 
 void Worker::enableEotd() {
     isEOTD = true;
-    rosette_->visible = group->visible;
+    rosette_->visible = true;
     face.mouth("mouthsmile");
 }
 

@@ -1,21 +1,146 @@
 #include "production/factory_switch.h"
 
+#include <algorithm>
+#include <string>
+
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/incidents.h"
+#include "floor/worker.h"
+#include "main/economy.h"
+#include "main/game.h"
+#include "production/floor_state.h"
+#include "production/order_board.h"
+#include "production/power_ups.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/backdrop.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
-// unbuilt
+namespace {
 
-FactorySwitch::FactorySwitch(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+constexpr int floorTab = 1;
+
+}  // namespace
+
+FactorySwitch::FactorySwitch(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+int FactorySwitch::reachable(int factory) const {
+    const Game& game = scene_.game;
+    if (factory == eventFactoryNumber && game.eventData.eventActive) return factory;
+    return std::clamp(factory, 1, game.lastActiveFactory);
 }
 
-bool FactorySwitch::changeFactory(const ChangeFactory&) {
-    return {};
+bool FactorySwitch::changeFactory(const ChangeFactory& change) {
+    Game& game = scene_.game;
+    if (game.gymEnabled || scene_.employeeBoard->selectionMode) return false;
+    const int next = reachable(change.nextFactory);
+    if (next == eventFactoryNumber && change.prevFactory < eventFactoryNumber)
+        game.lastFactoryBeforeEventFactory = change.prevFactory;
+
+    leaving();
+    scene_.bossAnim->stopWatching();
+    if (change.prevFactory != gymNumber) {
+        storeFactoryState(scene_);
+        scene_.powerUps->pausePowerUps();
+        scene_.workLoop->stopCurrentFactoryWork();
+    }
+    game.currentFactory = next;
+    enterFactory(change.noAutoclickAnim);
+    return true;
 }
 
-void FactorySwitch::refreshFactoryView() {}
+void FactorySwitch::enterFactory(bool noAutoclickAnim) {
+    applyOfflineProgress(scene_);
+    scene_.workLoop->resumeFactoryWork();
+    refreshFactoryView();
 
-void FactorySwitch::changeFactoryTextures() {}
+    endLevelUp();
+    scene_.bossAnim->endTalk();
+    scene_.bossAnim->animateBoss();
+    resumeAutoClick(noAutoclickAnim);
+    scene_.tabs->updatePurchaseNotifications();
+    scene_.employeeBoard->updateEmployeeBoard();
+    updateBossSleep();
+    scene_.incidents->refresh();
+    scene_.incidents->checkResignedWorker();
+    scene_.statusBar->updateMoneyCount();
+    for (const auto& worth : scene_.boss->clickCounters) worth->alpha = 0;
+    entered();
+}
 
-void FactorySwitch::updateFactoryMultiplier() {}
+void FactorySwitch::resumeAutoClick(bool noAutoclickAnim) {
+    OrderBoard& board = *scene_.orderBoard;
+    if (board.autoClickEnabled && !noAutoclickAnim) board.enableAutoClick(false);
+}
 
-void FactorySwitch::updateBossSleep() {}
+/** It was told of the factory that was left. */
+void FactorySwitch::endLevelUp() {
+    if (scene_.game.levelingUp) scene_.bossAnim->interruptLevelUpAnim();
+    scene_.game.levelingUp = false;
+    scene_.statusBar->stopProgressBarGlow();
+}
+
+void FactorySwitch::refreshFactoryView() {
+    Game& game = scene_.game;
+    updateFactoryMultiplier();
+    game.currentProductId = game.factory[game.currentFactory].currentProductId;
+    scene_.boss->changeBoss();
+    scene_.statusBar->updateProgressBar();
+    scene_.orderBoard->updateOrderBoard();
+    for (int table = 1; table <= tablesPerFactory; ++table) refreshTable(table);
+    if (game.selectedTab == floorTab) scene_.productGroup->visible = true;
+    changeFactoryTextures();
+    scene_.powerUps->hidePowerUpBar();
+    scene_.powerUps->showPowerUpBar();
+    scene_.statusBar->updateIconVisibility();
+    updateBossSleep();
+}
+
+void FactorySwitch::refreshTable(int table) {
+    Worker& worker = *scene_.workers[table];
+    worker.changeWorker();
+    scene_.items[table]->renew();
+    worker.updateAnimation();
+    if (worker.enabled) worker.resumeWork();
+}
+
+void FactorySwitch::changeFactoryTextures() {
+    const Game& game = scene_.game;
+    const Factory& factory = game.factory[factoryOnFloor(game)];
+    scene_.backdrop->changeTheme();
+    scene_.statusBar->changeTheme();
+    scene_.tabs->show(game.selectedTab);
+    scene_.boss->desk->show(std::to_string(factory.bossLevel));
+    for (int table = 1; table <= tablesPerFactory; ++table)
+        scene_.workers[table]->workbench->show(std::to_string(factory.tableLevel));
+}
+
+void FactorySwitch::updateFactoryMultiplier() {
+    Game& game = scene_.game;
+    const Factory& factory = game.factory[factoryOnFloor(game)];
+    game.multiplier = factoryBonusMultiplier.get(factory.factoryUpgradeLevel, 1) * game.profitMultiplier;
+}
+
+bool FactorySwitch::everybodyRests() const {
+    int people = 0;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        const Worker& worker = *scene_.workers[table];
+        if (!worker.enabled) continue;
+        ++people;
+        const bool full = worker.robotType == 0 && worker.readyCount >= worker.tableCapacity;
+        if (!worker.isSleeping && !full) return false;
+    }
+    return people > 0;
+}
+
+void FactorySwitch::updateBossSleep() {
+    const Game& game = scene_.game;
+    if (everybodyRests() && coveredBy(game, game.currentFactory) == 0)
+        scene_.boss->enableSleepAnim();
+    else if (scene_.boss->isSleeping)
+        scene_.boss->wakeUp();
+}

@@ -1,26 +1,47 @@
-// From one factory to another: the old one goes on unseen, the new one shows what it did meanwhile.
+// From one factory to another: the old one goes on unseen, the new one shows what it did meanwhile. The
+// floor, its people and the boss are the same for all; here they are dressed for the factory on screen.
 #pragma once
 
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
 struct ChangeFactory {
     int prevFactory = 1;
     int nextFactory = 1;
-    bool noAutoclickAnim = false;
+    bool noAutoclickAnim = false;  // the boxing glove taps on as if nothing had happened
 };
 
 class FactorySwitch : public View {
   public:
     explicit FactorySwitch(Scene& scene);
 
+    /** What flies over the floor goes with it; the state is still the old factory's. */
+    stage::Signal<> leaving;
+    /** Another factory is on screen: who shows something of it shows it anew. */
+    stage::Signal<> entered;
+
+    /** Only open factories can be reached; what lies beyond them leads to the last one. The factory on screen
+        may be asked for, too: then all of it is shown anew. False when nobody may leave now. */
     bool changeFactory(const ChangeFactory& change);
+    /** Shows the factory on screen with all that it made while nobody looked. */
+    void enterFactory(bool noAutoclickAnim = false);
+
+    /** Dresses floor, people and boss for the factory on screen. */
     void refreshFactoryView();
+    /** Its colours, its tiles, its furniture. */
     void changeFactoryTextures();
     void updateFactoryMultiplier();
+    /** The boss dozes off when everybody rests. */
     void updateBossSleep();
 
   private:
+    int reachable(int factory) const;
+    void refreshTable(int table);
+    void resumeAutoClick(bool noAutoclickAnim);
+    void endLevelUp();
+    bool everybodyRests() const;
+
     Scene& scene_;
 };

@@ -6,7 +6,6 @@
 
 #include "main/economy.h"
 #include "main/numbers.h"
-#include "main/title.h"
 #include "production/orders.h"
 #include "production/work.h"
 
@@ -77,10 +76,12 @@ void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Second
 }
 
 /** On screen the board sees to that, and shows it. */
-void endTitleInTime(Game& game, int factory, Seconds now) {
+void endTitle(Game& game, int factory, Seconds now) {
     if (game.activeEOTDFactory != factory || factory == game.currentFactory) return;
     if (game.eotdEndTime <= 0 || game.eotdEndTime >= now) return;
-    endTitle(game);
+    for (WorkerStats& slot : game.factory[factory].workerStats) slot.isEOTD = false;
+    game.eotdEndTime = 0;
+    game.activeEOTDFactory = 0;
 }
 
 }  // namespace
@@ -106,7 +107,7 @@ void settleFactory(Game& game, int factory, Seconds now) {
         if (!slot.isSleeping) workUnseen(game, factory, slot, away, now);
         if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
     }
-    endTitleInTime(game, factory, now);
+    endTitle(game, factory, now);
     stampFactory(game, factory, now);
 }
 

@@ -1,11 +1,144 @@
 #include "production/tab_switch.h"
 
+#include <algorithm>
+#include <string>
+
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/worker.h"
+#include "main/game.h"
+#include "production/order_board.h"
+#include "production/power_ups.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/backdrop.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "text/time_counter.h"
 
-// unbuilt
+namespace {
 
-TabSwitch::TabSwitch(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
+
+// The boards beside the boss
+constexpr double away = 350;
+const Pace slides{.time = 250, .ease = Ease::outQuad};
+
+bool tapsReachTables(const Game& game) {
+    return coveredBy(game, game.currentFactory) == 0;
 }
 
-void TabSwitch::selectTab(int, bool) {}
+}  // namespace
+
+TabSwitch::TabSwitch(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+bool TabSwitch::refuses(int tab, bool quiet) const {
+    const Overlays& over = scene_.overlays;
+    return over.dailyBank->visible || (over.eventGuide->visible && tab != menuTab) ||
+           (over.cameraTutorial->visible && tab != workersTab) || scene_.employeeBoard->selectionMode ||
+           (over.collection->visible && scene_.game.selectedTab == menuTab && !quiet);
+}
+
+void TabSwitch::selectTab(int tab, bool quiet) {
+    if (refuses(tab, quiet)) return;
+    Game& game = scene_.game;
+    game.levelUpTalkActive = false;
+    const bool giftOver = tab != floorTab && scene_.overlays.giftDialog->visible;
+    if (tab == game.selectedTab && !quiet && !giftOver) {
+        if (tab == floorTab) scene_.workLoop->tapsEnabled = tapsReachTables(game);
+        reselected(tab);
+        coverBoss();
+        return;
+    }
+    if (game.recruitAnimActive) return;
+
+    game.selectedTab = tab;
+    scene_.bossAnim->endTalk();
+    scene_.tabs->show(tab);
+    tab == floorTab ? showFloor() : showOverTables(tab);
+    scene_.boss->factoryWindow->visible = scene_.boss->factoryWindowBg->visible = false;
+    showOffer();
+    setOutCamera();
+    raise();
+    if (!quiet && !game.gymEnabled) scene_.tabs->dip(tab);
+    scene_.statusBar->updateIconVisibility();
+}
+
+void TabSwitch::showFloor() {
+    scene_.workLoop->tapsEnabled = tapsReachTables(scene_.game);
+    selected(floorTab);
+    coverBoss();
+    slideBoards(true);
+    scene_.employeeBoard->updateEmployeeBoardVisibility();
+    scene_.orderBoard->updateOrderBoard();
+    scene_.statusBar->updateMoneyCount();
+    for (int table = 1; table <= tablesPerFactory; ++table) scene_.workers[table]->animPaused = false;
+    if (!scene_.overlays.collectDialog->visible) scene_.orderBoard->group->toFront();
+    scene_.workLoop->refreshFloor();
+    scene_.boss->motivatorEnabled ? scene_.bossAnim->bossHappy() : scene_.bossAnim->animateBoss();
+}
+
+/** The people leave the hall to what comes over it. */
+void TabSwitch::showOverTables(int tab) {
+    leaveFloor();
+    scene_.workLoop->workersShopLayout();
+    selected(tab);
+    coverBoss();
+    slideBoards(false);
+    scene_.bossAnim->animateBoss();
+    if (tab == shopTab && !scene_.bossAnim->sight.gymSign->visible) scene_.bossAnim->bossTalk(Talk::shop);
+}
+
+void TabSwitch::leaveFloor() {
+    Motivator& motivator = scene_.game.motivator;
+    motivator.multitouchCount = 0;
+    motivator.motivatorPressed = false;
+    scene_.workLoop->tapsEnabled = false;
+    scene_.productCounterGroup->visible = false;
+}
+
+/** The menu fills the screen; nothing shows through it. */
+void TabSwitch::coverBoss() {
+    const bool shown = !scene_.overlays.menu->visible;
+    scene_.boss->group->visible = shown;
+    scene_.backdrop->floorGroup->visible = shown;
+    scene_.backdrop->backgroundGroup->visible = shown;
+}
+
+void TabSwitch::slideBoards(bool in) {
+    const double by = in ? 0 : away * scene_.layout.scaler;
+    const auto slide = [this](auto& board, double x) {
+        board.slide.cancel();
+        board.slide = tween(board, {.x = board.rest.x + x}, slides);
+    };
+    slide(scene_.orderBoard->group, -by);
+}
+
+void TabSwitch::showOffer() {
+    const Game& game = scene_.game;
+    if (!scene_.specialOfferTimer) return;
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const bool shown = game.selectedTab == shopTab && game.productCallbackReceived &&
+                       game.specialOfferEndTime > now && !scene_.boss->toy->visible;
+    const int type = game.iapData.currentOfferType;
+    const std::string look = type == 2 || type == 3 ? "offerstar2" : "offerstar";
+    const auto& star = scene_.boss->iapOfferItem;
+    star->show(shown ? look + "anim" : look);
+    if (shown) star->play();
+    star->visible = shown;
+    shown ? scene_.specialOfferTimer->show() : scene_.specialOfferTimer->hide();
+}
+
+/** For a photo of everybody, once all nine tables are taken. */
+void TabSwitch::setOutCamera() {
+    const auto taken = [](const auto& worker) { return !worker || worker->enabled; };
+    const bool shown = scene_.game.selectedTab == workersTab && !scene_.boss->toy->visible &&
+                       std::ranges::all_of(scene_.workers, taken);
+    scene_.boss->camera->visible = shown;
+}
+
+void TabSwitch::raise() {
+    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
+}

@@ -65,9 +65,11 @@ struct Overlays {
     Ref<Object> coinRainDialog;
     Ref<Object> popUpBillShop;
     Ref<Object> menu;
+    Ref<Object> eventGuide;  // the big boss's advice on events: its shade
     Ref<Object> dailyDraw;  // its gift boxes
     Ref<Object> settings;
     Ref<Object> tasks;
+    Ref<Object> collection;
     Ref<Object> resetDialog;
     Ref<Object> bank;
 

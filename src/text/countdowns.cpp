@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "main/economy.h"
-#include "main/title.h"
 
 namespace {
 
@@ -176,7 +175,7 @@ void endPeriod(Game& game, Countdown kind) {
             game.motivator.motivatorBuildEndTime = 0;
             return;
         case Countdown::employeeOfTheDay:
-            endTitle(game);
+            game.eotdEndTime = 0;
             return;
         case Countdown::gym:
             if (game.gymData.state != "active") return;
@@ -187,6 +186,12 @@ void endPeriod(Game& game, Countdown kind) {
         case Countdown::event:
             return;
     }
+}
+
+void addEarnedTime(Game& game, Seconds now) {
+    if (game.eotdEndTime == 0 && game.earnedEotdTime > 0) game.eotdEndTime = now;
+    game.eotdEndTime += game.earnedEotdTime;
+    game.earnedEotdTime = 0;
 }
 
 bool eventUncollected(const Game& game) {

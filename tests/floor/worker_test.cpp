@@ -38,7 +38,7 @@ class WorkerTest : public FloorTest {
     }
     bool toolMoves() {
         const double x = worker().tool->x, y = worker().tool->y;
-        pass(80);
+        pass(40);
         return worker().tool->x != x || worker().tool->y != y;
     }
     int shownIn(const Ref<Group>& layer) {
@@ -163,17 +163,16 @@ TEST_F(WorkerTest, leavingTheFloorKeepsHisPile) {
     EXPECT_FALSE(toolMoves());
 }
 
-TEST_F(WorkerTest, newNumbersLeaveHisPileAndEndWhatHeldHimUp) {
-    make(2);
+TEST_F(WorkerTest, hisNumbersBeginAnewWithTheFactory) {
     finishProduct();
     worker().pauseWork();
     worker().pickUpActive = true;
     slot().level = 4;
     worker().resetWorkerStats();
     EXPECT_EQ(worker().level, 4);
-    EXPECT_FALSE(worker().animPaused || worker().pickUpActive);
-    EXPECT_EQ(worker().stackValue, 400);
-    make(4);
+    EXPECT_FALSE(worker().animPaused || worker().pickUpActive || worker().productSwipeAnimation);
+    worker().work();
+    EXPECT_TRUE(toolMoves());
 }
 
 TEST_F(WorkerTest, nothingOfHimIsLeftWhenHeIsHidden) {
@@ -226,7 +225,7 @@ TEST_F(WorkerTest, nobodyIsWokenWhileTheEmployeeOfTheDayIsChosen) {
     sendToSleep();
     scene.employeeBoard->selectionMode = true;
     touchHim();
-    EXPECT_TRUE(worker().isEOTD);
+    touchHim();
     EXPECT_TRUE(worker().isSleeping);
     EXPECT_EQ(worker().sleepClicks, 0);
 }
