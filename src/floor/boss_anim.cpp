@@ -86,10 +86,8 @@ void BossAnim::animateBoss() {
     const bool overTables = game.selectedTab == managementTab || game.selectedTab == shopTab;
     eyes_->rest();
     boss.holdHead(overTables ? Head::raised : Head::rest);
-    if (!talk_->active) {
-        boss.lowerHands();
-        boss.restHands();
-    }
+    boss.lowerHands();
+    if (!talk_->active) boss.restHands();
     if (watchesSomething()) return;
 
     int pause = 1000 * randomBetween(soonest, latest);

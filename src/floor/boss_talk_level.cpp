@@ -49,7 +49,6 @@ void BossTalk::showLevel(const Values&) {
 
     auto& star = bubble_.image;
     star->show("star3");
-    star->place(bubble_.imageCentre.x, bubble_.imageCentre.y);
     star->scaleX *= starSize;
     star->scaleY *= starSize;
     star->visible = true;

@@ -25,7 +25,8 @@ constexpr int managementTab = 2;
 // Places in the bubble, seen from its middle
 constexpr double wordsRoom = 172;  // so wide may they get
 constexpr Point wordsAbove{27, -44};
-constexpr Point twoLinesAbove{27, -56};  // the slogan's picture is longer
+constexpr Point sloganPicturePlace{27, -50};  // it has two lines
+constexpr double sloganPictureSize = 0.8;
 constexpr Point iconBelow{25, 16};
 constexpr Point iconAlone{25, -8};
 constexpr double iconGrows = 1.8;  // when it is alone
@@ -240,7 +241,10 @@ void BossTalk::showProduct(const Values&) {
     } else {
         bubble_.product->show(std::to_string(productFrame(game.currentFactory, product)));
         bubble_.product->visible = true;
-        words("brontell", gold, game.specialFontEnabled ? twoLinesAbove : wordsAbove);
+        if (game.specialFontEnabled)
+            words("brontell", gold, sloganPicturePlace, sloganPictureSize);
+        else
+            words("brontell", gold, wordsAbove);
     }
     gesture_.after(scowlAfter, [this] {
         scene_.boss->showMood("angry");

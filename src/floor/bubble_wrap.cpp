@@ -1,19 +1,193 @@
 #include "floor/bubble_wrap.h"
 
+#include <string>
+
+#include "floor/blockers.h"
+#include "floor/incidents.h"
+#include "floor/worker.h"
+#include "main/numbers.h"
+#include "production/floor_tap.h"
+#include "production/sounds.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
 
-// unbuilt
+namespace {
 
-BubbleWrap::BubbleWrap(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+// Bubbles are drawn for screens of these widths.
+constexpr double phoneWidth = 640;
+constexpr double tabletWidth = 768;
+
+// Where they lie, seen from the worker: two in each corner, the rest anywhere.
+constexpr int nearest = 16;
+constexpr int furthest = 64;
+constexpr Point corners[] = {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
+constexpr int inCorners = 8;
+
+constexpr double driftWidth = 8;  // to either side
+constexpr double driftStart = 4;
+constexpr int shortestDrift = 3000;
+constexpr int longestDrift = 3400;
+
+constexpr double burstSize = 1.8;
+constexpr double burstAlpha = 0.8;
+constexpr double burstTime = 50;
+constexpr int skinTime = 50;  // that its skin can be seen afterwards
+
+// What its neighbours feel of it
+constexpr double wobbleWidth = 1.1;
+constexpr double wobbleHeight = 0.92;
+const Pace wobbles{.time = 160, .ease = Ease::outQuad};
+
+constexpr int sweepTime = 20;  // milliseconds from bubble to bubble
+constexpr int clickingTime = 150;
+
+Point offset(int number) {
+    if (number > inCorners)
+        return {static_cast<double>(randomBetween(-furthest, furthest)),
+                static_cast<double>(randomBetween(-furthest, furthest))};
+    const Point corner = corners[(number - 1) / 2];
+    return {corner.x * randomBetween(nearest, furthest), corner.y * randomBetween(nearest, furthest)};
 }
 
-bool BubbleWrap::enable() {
-    return {};
+}  // namespace
+
+BubbleWrap::BubbleWrap(Scene& scene)
+    : View(scene.stage),
+      group(scene.handGroup->group()),
+      scene_(scene),
+      firstBill_(scene, group),
+      lastBill_(scene, group) {
+    bubbles_.reserve(static_cast<std::size_t>(tablesPerFactory * bubblesPerTable));
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) createBubbles(slot);
+    hideBill();
+    for (Bubble& bubble : bubbles_)
+        onTouch(bubble.sprite, [this, &bubble](const Touch& touch) {
+            if (!touch.ended()) return false;
+            pop(bubble, touch.x);
+            return true;
+        });
 }
 
-void BubbleWrap::disable() {}
+BubbleWrap::~BubbleWrap() {
+    if (sweeping_) scene_.game.uiActive = true;
+    group.remove();
+}
 
-void BubbleWrap::destroy() {}
+void BubbleWrap::createBubbles(int slot) {
+    const Layout& l = scene_.layout;
+    const double scale = l.contentWidth / (l.iPad ? tabletWidth : phoneWidth);
+    const Ref<Group>& worker = scene_.workers[slot]->group;
+    const int left = scene_.game.incidents[Incident::bubbleWrap].incidentStatus[slot];
+    for (int number = 1; number <= bubblesPerTable; ++number) {
+        const auto sprite =
+            group->sprite(scene_.sheets->upgradeIcons, "bubble" + std::to_string(randomBetween(1, 4)));
+        const Point by = offset(number);
+        sprite->place(worker->x + by.x * l.scaler, worker->y + by.y * l.scalerY);
+        sprite->scaleX = scale;
+        sprite->scaleY = scale * l.scalerY / l.scaler;
+        bubbles_.push_back({slot, sprite, static_cast<double>(randomBetween(shortestDrift, longestDrift))});
+        Bubble& bubble = bubbles_.back();
+        if (randomBetween(0, 1) == 1) sprite->x += driftStart * l.scaler;
+        bubble.popped = number > left;
+        sprite->visible = !bubble.popped;
+        if (!bubble.popped) ++left_;
+    }
+}
 
-void BubbleWrap::breakAllBubbles() {}
+void BubbleWrap::hideBill() {
+    int& collected = scene_.game.incidents[Incident::bubbleWrap].billsCollected;
+    if (collected > 1) collected = 0;  // both were those of the last time
+    if (collected > 0 || left_ == 0) return;
+    int count = randomBetween(1, left_);
+    for (const Bubble& bubble : bubbles_)
+        if (!bubble.popped && --count == 0) withBill_ = &bubble;
+}
+
+void BubbleWrap::enable() {
+    group->visible = true;
+    group->toFront();
+    const auto& left = scene_.game.incidents[Incident::bubbleWrap].incidentStatus;
+    for (int slot = 1; slot <= tablesPerFactory; ++slot)
+        if (left[slot] > 0) scene_.workers[slot]->pack();
+    for (Bubble& bubble : bubbles_)
+        if (!bubble.popped && !bubble.drift.running()) drift(bubble);
+}
+
+void BubbleWrap::disable() {
+    group->visible = false;
+    for (Bubble& bubble : bubbles_) bubble.drift.cancel();
+}
+
+void BubbleWrap::drift(Bubble& bubble) {
+    const Rest& rest = bubble.sprite.rest;
+    const double side = bubble.sprite->x > rest.x ? -1 : 1;
+    bubble.drift =
+        tween(bubble.sprite, {.x = rest.x + side * driftWidth * scene_.layout.scaler},
+              {.time = bubble.driftTime, .ease = Ease::inOutQuad}, [this, &bubble] { drift(bubble); });
+}
+
+void BubbleWrap::pop(Bubble& bubble, double x) {
+    if (bubble.popped) return;
+    bubble.popped = true;
+    --left_;
+    Incident& incident = scene_.game.incidents[Incident::bubbleWrap];
+    const int onTable = --incident.incidentStatus[bubble.slot];
+
+    scene_.floorTap->startClickingMode(clickingTime);
+    scene_.floorTap->showTapFeedback(x, false);
+    scene_.sounds->play(scene_.sounds->balloonPop1);
+    burst(bubble);
+    wobble(bubble);
+    const Point place{bubble.sprite->x, bubble.sprite->y};
+    if (&bubble == withBill_) {
+        ++incident.billsCollected;
+        firstBill_.fly(place, [this] {
+            scene_.statusBar->updateBillCount(false, scene_.game.bills - (lastBill_.flying() ? 1 : 0));
+        });
+    }
+    if (onTable == 0) scene_.workers[bubble.slot]->release();
+    if (left_ > 0) return;
+    ++incident.billsCollected;
+    lastBill_.fly(place, [this] { scene_.incidents->rewarded(Incident::bubbleWrap); });
+}
+
+void BubbleWrap::burst(Bubble& bubble) {
+    Prop<Sprite>& sprite = bubble.sprite;
+    bubble.drift.cancel();
+    sprite.anim.cancel();
+    sprite->toFront();
+    sprite->scaleX = burstSize * sprite.rest.scaleX;
+    sprite->scaleY = burstSize * sprite.rest.scaleY;
+    const Goal shrunk{.scaleX = sprite.rest.scaleX, .scaleY = sprite.rest.scaleY, .alpha = burstAlpha};
+    sprite.anim = tween(sprite, shrunk, {.time = burstTime}, [this, &sprite] {
+        sprite->show("bubble0");
+        after(skinTime, [&sprite] { sprite->visible = false; });
+    });
+}
+
+/** The others on the table feel it. */
+void BubbleWrap::wobble(const Bubble& popped) {
+    for (Bubble& bubble : bubbles_) {
+        if (bubble.slot != popped.slot || bubble.popped) continue;
+        Prop<Sprite>& sprite = bubble.sprite;
+        sprite.anim.cancel();
+        sprite->scaleX = wobbleWidth * sprite.rest.scaleX;
+        sprite->scaleY = wobbleHeight * sprite.rest.scaleY;
+        sprite.anim = tween(sprite, sprite.rest.size(), wobbles);
+    }
+}
+
+void BubbleWrap::breakAllBubbles() {
+    sweeping_ = true;
+    scene_.game.uiActive = false;
+    swept_ = 0;
+    sweep();
+    sweep_.every(
+        sweepTime, [this] { sweep(); }, static_cast<int>(bubbles_.size()) - 1);
+}
+
+void BubbleWrap::sweep() {
+    Bubble& bubble = bubbles_[swept_++];
+    pop(bubble, bubble.sprite->x);
+}

@@ -1,35 +1,280 @@
 #include "floor/employee_board.h"
 
+#include "floor/boss_anim.h"
+#include "floor/employee_dialog.h"
+#include "floor/worker.h"
+#include "main/saver.h"
+#include "main/title.h"
+#include "production/offline.h"
+#include "production/sounds.h"
+#include "production/tab_switch.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "text/time_counter.h"
 
-// unbuilt
+namespace {
+
+constexpr const char* signSheet = "graphics2/brontell_employee_of_the_day_board_02.png";
+
+// The board, seen from the boss; and what is on it, seen from its middle
+constexpr double boardRight = 208;
+constexpr double boardDown = 11;
+constexpr double boardShadowDown = 4;
+constexpr double awardShadowDown = 74;
+constexpr double awardShadowWidth = 92;
+constexpr double awardShadowHeight = 0.2;
+constexpr double awardShadowAlpha = 0.3;
+constexpr Point rosettePlace{-64, 37};
+constexpr Point closePlace{40, -54};
+constexpr double closeSize = 1.5;
+
+constexpr double pressed = 0.97;
+constexpr double pressTime = 150;
+
+constexpr double rise = 6;
+const Pace floats{.time = 2000, .ease = Ease::inOutQuad};
+constexpr double grown = 1.1;
+const Pace pulses{.time = 500, .ease = Ease::inOutQuad};
+
+constexpr double popped = 1.25;  // with the new head on it
+const Pace pops{.time = 250, .ease = Ease::outQuad};
+
+constexpr double shadeAlpha = 0.5;
+
+}  // namespace
 
 EmployeeBoard::EmployeeBoard(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
+    group = scene.stage.root()->group();
+    timeCounter = std::make_unique<TimeCounter>(scene, group, Countdown::employeeOfTheDay);
+    timeCounter->hide();
+    createSign();
+    listen(scene.countdownEnding, [this](Countdown kind) {
+        if (kind == Countdown::employeeOfTheDay) settleElsewhere();
+    });
+    listen(scene.countdownEnded, [this](Countdown kind) {
+        if (kind == Countdown::employeeOfTheDay) removeEotd();
+    });
+    updateEmployeeBoard();
 }
 
-void EmployeeBoard::updateEmployeeBoard() {}
+EmployeeBoard::~EmployeeBoard() = default;
 
-void EmployeeBoard::updateEmployeeBoardVisibility() {}
+void EmployeeBoard::createSign() {
+    const Layout& l = scene_.layout;
+    sign_ = group->group();
+    sign_->place(l.screenW / 2 + boardRight * l.scaler, l.bossLineY + boardDown * l.scalerY);
+    const auto picture = [&](const Ref<Group>& parent, const Frames& frames, std::string_view name,
+                             Point place, double size = 1) {
+        const auto sprite = parent->sprite(frames, name);
+        sprite->place(place.x * l.scaler, place.y * l.scalerY);
+        sprite->scaleX = size * l.scaler;
+        sprite->scaleY = size * l.scalerY;
+        return sprite;
+    };
+    const Frames looks(stage_.sheet(signSheet));
+    awardShadow_ = sign_->box(awardShadowWidth * l.scaler, awardShadowWidth * l.scaler, stage::black);
+    awardShadow_->corner = awardShadow_->ownWidth / 2;
+    awardShadow_->y = awardShadowDown * l.scalerY;
+    awardShadow_->scaleY = awardShadowHeight;
+    awardShadow_->alpha = awardShadowAlpha;
+    boardShadow_ = picture(sign_, scene_.sheets->orderBoard, "shadow", {0, boardShadowDown});
+    art_ = sign_->group();
+    texture_ = picture(art_, looks, "board", {});
+    portrait_ = Portrait(scene_, art_, rosettePlace);
+    closeSign_ = picture(art_, scene_.sheets->smallIcons, "xclose", closePlace, closeSize);
 
-void EmployeeBoard::enableSelectedEotdWorker(int) {}
+    const auto free = [this] {
+        const Game& game = scene_.game;
+        return game.selectedTab == 1 && !game.motivator.motivatorPressed && !eventOver(game) &&
+               !scene_.overlays.giftDialog->visible && !scene_.overlays.dailyBank->visible;
+    };
+    button(sign_,
+           {.time = pressTime,
+            .ease = Ease::outQuad,
+            .pressed = pressed,
+            .guard = free,
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           [this] { onTap(); });
+}
 
-void EmployeeBoard::removeEotd() {}
+void EmployeeBoard::onTap() {
+    if (selectionMode || scene_.game.earnedEotdTime > 0)
+        chooseWorker(!selectionMode);
+    else
+        showDialog();
+}
 
-void EmployeeBoard::createEmployeeBoardHead() {}
+// Look
 
-void EmployeeBoard::sortItems() {}
+void EmployeeBoard::updateEmployeeBoardVisibility() {
+    const bool shown = titleBoardShown(scene_.game);
+    if (shown == group->visible) return;
+    group->visible = shown;
+    dress();
+}
+
+void EmployeeBoard::updateEmployeeBoard() {
+    const Game& game = scene_.game;
+    updateEmployeeBoardVisibility();
+    dress();
+    const int factory = factoryOnFloor(game);
+    const int titled = titledSlot(game, factory);
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        Worker& worker = *scene_.workers[slot];
+        slot == titled ? worker.enableEotd() : worker.disableEotd();
+        worker.updateXpBonus();
+    }
+    if (titled != 0) portrait_.show(game.factory[factory].workerStats[titled]);
+    if (dialog_) dialog_->showEmployee(titled);
+}
+
+void EmployeeBoard::createEmployeeBoardHead() {
+    portrait_.renew();
+    updateEmployeeBoard();
+}
+
+void EmployeeBoard::dress() {
+    const bool titled = scene_.game.eotdEndTime > 0 && !selectionMode;
+    texture_->show(titled ? "board" : "award");
+    boardShadow_->visible = portrait_.group->visible = titled;
+    awardShadow_->visible = !titled;
+    closeSign_->visible = selectionMode;
+    art_.anim.cancel();
+    art_.rest.restore(art_);
+    if (selectionMode)
+        pulse();
+    else if (!titled && group->visible)
+        floatAward();
+}
+
+void EmployeeBoard::floatAward() {
+    const double up = art_->y == art_.rest.y ? -rise * scene_.layout.scalerY : 0;
+    art_.anim = tween(art_, {.y = art_.rest.y + up}, floats, [this] { floatAward(); });
+}
+
+void EmployeeBoard::pulse() {
+    const double size = art_->scaleX == art_.rest.scaleX ? grown : 1;
+    art_.anim = tween(art_, {.scaleX = size, .scaleY = size}, pulses, [this] { pulse(); });
+}
+
+// The title
+
+void EmployeeBoard::chooseWorker(bool choosing) {
+    selectionMode = choosing;
+    shade_.remove();
+    if (choosing) {
+        const Layout& l = scene_.layout;
+        shade_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+        shade_->place(l.contentWidth / 2, l.contentHeight / 2);
+        shade_->alpha = shadeAlpha;
+    }
+    scene_.workLoop->refreshFloor();
+    if (choosing) group->toFront();
+    dress();
+}
+
+void EmployeeBoard::enableSelectedEotdWorker(int slot) {
+    giveTitle(scene_.game, slot, now());
+    chooseWorker(false);
+    updateEmployeeBoard();
+    art_->scale(popped);
+    art_.anim = tween(art_, art_.rest.size(), pops);
+    if (scene_.saver) scene_.saver->saveGame();
+    scene_.sounds->play(scene_.sounds->blingSound);
+}
+
+/** What he has made unseen is worth the most until now. */
+void EmployeeBoard::settleElsewhere() {
+    const int factory = scene_.game.activeEOTDFactory;
+    if (factory != 0 && factory != scene_.game.currentFactory) settleFactory(scene_.game, factory, now());
+}
+
+void EmployeeBoard::removeEotd() {
+    endTitle(scene_.game);
+    updateEmployeeBoard();
+    updateView();
+    if (scene_.game.selectedTab <= 2) scene_.workLoop->refreshFloor();
+}
+
+void EmployeeBoard::grant(int factory) {
+    const bool running = grantTitleTime(scene_.game, factory, now());
+    if (scene_.saver) scene_.saver->saveGame();
+    if (running) {
+        timeCounter->updateTime();
+        updateView();
+    } else if (dialog_) {
+        closeDialog();
+        chooseWorker(true);
+    }
+}
+
+/** Two fingers can press both buttons at once. */
+bool EmployeeBoard::sells() const {
+    return !uiButtonTouched && !titleFull(scene_.game, now());
+}
+
+void EmployeeBoard::payBill() {
+    if (!sells()) return;
+    if (scene_.game.bills < 1) return scene_.statusBar->billShopWanted();
+    --scene_.game.bills;
+    scene_.statusBar->updateBillCount();
+    scene_.sounds->play(scene_.sounds->blingSound);
+    grant(scene_.game.currentFactory);
+}
+
+void EmployeeBoard::watchVideo() {
+    if (!sells()) return;
+    uiButtonTouched = true;
+    videoFactory_ = scene_.game.currentFactory;
+    videoWanted();
+}
+
+void EmployeeBoard::rewardVideoAd() {
+    uiButtonTouched = false;
+    scene_.sounds->play(scene_.sounds->blingSound);
+    grant(videoFactory_);
+}
+
+void EmployeeBoard::cancelReward() {
+    uiButtonTouched = false;
+    updateView();
+}
+
+// The dialog
 
 bool EmployeeBoard::dialogShown() const {
-    return {};
+    return dialog_ != nullptr;
 }
 
-void EmployeeBoard::showDialog() {}
+void EmployeeBoard::showDialog() {
+    if (!dialog_) {
+        uiButtonTouched = false;
+        dialog_ = std::make_unique<EmployeeDialog>(scene_);
+        updateView();
+        updateEmployeeBoard();
+        scene_.bossAnim->animateBoss();
+    }
+    sortItems();
+}
 
-void EmployeeBoard::closeDialog() {}
+void EmployeeBoard::closeDialog() {
+    if (!dialog_) return;
+    timeCounter->hide();
+    group->insert(timeCounter->group);
+    dialog_.reset();
+    scene_.statusBar->group->toFront();
+    scene_.tabSwitch->selectTab(1);
+    scene_.workLoop->refreshFloor();
+    scene_.bossAnim->animateBoss();
+}
 
-void EmployeeBoard::updateView() {}
+void EmployeeBoard::updateView() {
+    if (dialog_) dialog_->updateView();
+}
 
-void EmployeeBoard::rewardVideoAd() {}
-
-void EmployeeBoard::cancelReward() {}
+void EmployeeBoard::sortItems() {
+    if (dialog_) dialog_->toFront();
+}

@@ -1,32 +1,76 @@
-// The employee of the day: the board beside the boss, its dialog, and the choice of the one who earns
-// tenfold.
+// The board beside the boss, for the employee of the day: one worker who earns tenfold for a while. While
+// nobody does, an award floats there. A tap opens the dialog in which time is bought; when some was bought,
+// the floor grows dark, and the worker who is tapped gets it.
 #pragma once
 
+#include <memory>
+
+#include "floor/portrait.h"
+#include "main/game.h"
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
+class EmployeeDialog;
+class TimeCounter;
 
 class EmployeeBoard : public View {
   public:
     explicit EmployeeBoard(Scene& scene);
+    ~EmployeeBoard() override;
 
-    Ref<Group> group;
+    Prop<Group> group;
+    std::unique_ptr<TimeCounter> timeCounter;  // seen in the dialog
+    /** The player is choosing who gets the time; all else waits. */
     bool selectionMode = false;
+
+    /** Is there a video to watch for more time? Who shows videos tells; until then bills must do. */
+    enum class Video { none, loading, ready };
+    Video video = Video::none;
+    stage::Signal<> videoWanted;
+    /** A video is being watched for the dialog: its buttons wait. */
+    bool uiButtonTouched = false;
+    /** It was watched to its end. The time is the player's also when the dialog has closed meanwhile. */
+    void rewardVideoAd();
+    void cancelReward();
 
     void updateEmployeeBoard();
     void updateEmployeeBoardVisibility();
     void enableSelectedEotdWorker(int slot);
     void removeEotd();
+    /** After the workers' sheets changed. */
     void createEmployeeBoardHead();
-    void sortItems();
 
     bool dialogShown() const;
     void showDialog();
     void closeDialog();
     void updateView();
-    void rewardVideoAd();
-    void cancelReward();
+    /** The dialog over everything, and the boss, who looks on. */
+    void sortItems();
+    void watchVideo();
+    void payBill();
 
   private:
+    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
+    void createSign();
+    void onTap();
+    bool sells() const;
+    void grant(int factory);
+    void settleElsewhere();
+    void chooseWorker(bool choosing);
+    void dress();
+    void floatAward();
+    void pulse();
+
     Scene& scene_;
+    Ref<Group> sign_;
+    Prop<Group> art_;  // what moves of it
+    Ref<Box> awardShadow_;
+    Ref<Sprite> boardShadow_;
+    Ref<Sprite> texture_;  // "board", "award"
+    Portrait portrait_;
+    Ref<Sprite> closeSign_;
+    Ref<Box> shade_;  // while somebody is being chosen
+    std::unique_ptr<EmployeeDialog> dialog_;
+    int videoFactory_ = 0;  // where the last video was asked for
 };

@@ -1,4 +1,4 @@
-// A worker has left; the letter lies on the empty table.
+// Somebody has resigned; his letter floats over the empty table until it is opened.
 #pragma once
 
 #include "scene/props.h"
@@ -7,10 +7,17 @@ struct Scene;
 
 class Envelope : public View {
   public:
-    explicit Envelope(Scene& scene);
+    Envelope(Scene& scene, int slot);
+    ~Envelope() override;
 
     Ref<Group> group;
 
   private:
+    void bob();
+    void open();
+
     Scene& scene_;
+    Prop<Sprite> shadow_;
+    Prop<Sprite> envelope_;
+    bool opening_ = false;
 };

@@ -1,6 +1,10 @@
-// Workers frozen in blocks of ice that crack and break under taps.
+// Workers frozen in blocks of ice. Thirty taps break a block: it cracks twice on the way and splinters fly,
+// then its worker thaws. Under the last block lies a bill.
 #pragma once
 
+#include <array>
+
+#include "floor/reward_bill.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -8,15 +12,41 @@ struct Scene;
 class IceBlock : public View {
   public:
     explicit IceBlock(Scene& scene);
+    ~IceBlock() override;
 
-    Ref<Group> group;
+    Ref<Group> group;  // splinters and the bill; the blocks belong to the workers in them
 
-    /** False when every block is broken. */
-    bool enable();
+    /** Over the factory on screen: who still sits in his block can't work. */
+    void enable();
+    /** The workers on the floor are others now, and free. */
     void disable();
-    void destroy();
+    /** The megaphone breaks them all. */
     void breakAllIce();
+    /** All are broken; the bill is on its way. */
+    bool finishing() const { return bill_.flying(); }
 
   private:
+    struct Block {
+        Prop<Sprite> front;
+        Prop<Sprite> back;
+    };
+
+    int& tapsLeft(int slot);
+    void createBlock(int slot);
+    void dress(int slot);
+    bool onIce(int slot, Point place) const;
+    void tap(int slot, Point place);
+    void shake(Prop<Sprite>& ice);
+    void breakBlock(int slot, Point place);
+    void scatter(int slot, int pieces);
+    void splinter(Point place);
+    void sweep();
+
     Scene& scene_;
+    std::array<Block, 10> blocks_;  // counted from 1
+    std::array<Prop<Sprite>, 30> splinters_;
+    std::size_t nextSplinter_ = 0;
+    RewardBill bill_;
+    bool sweeping_ = false;
+    stage::Timer sweep_{stage_.schedule};
 };

@@ -1,24 +1,84 @@
 #include "floor/incidents.h"
 
+#include "floor/blockers.h"
 #include "floor/bubble_wrap.h"
 #include "floor/envelope.h"
 #include "floor/ice_block.h"
+#include "floor/worker.h"
+#include "main/saver.h"
+#include "production/factory_switch.h"
+#include "production/sounds.h"
+#include "production/tab_switch.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/boss.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
 
-// unbuilt
-
-Incidents::Incidents(Scene& scene) : View(scene.stage), scene_(scene) {
-    (void)scene_;
-}
+Incidents::Incidents(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 Incidents::~Incidents() = default;
 
-void Incidents::refresh() {}
-
-bool Incidents::blocks(int) const {
-    return {};
+void Incidents::refresh() {
+    const int kind = coveredBy(scene_.game, scene_.game.currentFactory);
+    show(bubbleWrap, Incident::bubbleWrap, kind == Incident::bubbleWrap);
+    show(iceBlock, Incident::iceBlock, kind == Incident::iceBlock);
 }
 
-void Incidents::checkResignedWorker() {}
+template <class Blocker>
+void Incidents::show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, bool here) {
+    if (blocker && blocker->finishing()) return;
+    if (!here) {
+        if (blocker) blocker->disable();
+        return;
+    }
+    if (!anyLeft(scene_.game.incidents[kind])) return finish(kind);
+    if (!blocker) blocker = std::make_unique<Blocker>(scene_);
+    scene_.game.blockerIncidentShown = true;
+    blocker->enable();
+    scene_.boss->wakeUp();
+    scene_.factorySwitch->changeFactoryTextures();
+    floorBlocked(true);
+}
 
-void Incidents::resetIncidents() {}
+void Incidents::rewarded(Incident::Kind kind) {
+    scene_.statusBar->updateBillCount();
+    scene_.sounds->play(scene_.sounds->levelUpSound);
+    finish(kind);
+    constexpr int floorTab = 1;
+    if (kind == Incident::iceBlock || scene_.game.selectedTab == floorTab)
+        scene_.tabSwitch->selectTab(floorTab);
+}
+
+/** All tables of its factory are free, however many bubbles or blocks were left. */
+void Incidents::finish(Incident::Kind kind) {
+    const bool here = coveredBy(scene_.game, scene_.game.currentFactory) == kind;
+    kind == Incident::bubbleWrap ? bubbleWrap.reset() : iceBlock.reset();
+    endIncident(scene_.game, kind);
+    if (scene_.saver) scene_.saver->saveGame();
+    scene_.statusBar->updateIconVisibility();
+    scene_.sounds->play(scene_.sounds->blingSound2);
+    for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {
+        Worker& worker = *scene_.workers[slot];
+        if (!worker.enabled) continue;
+        worker.wakeUp();
+        worker.release();
+    }
+    scene_.factorySwitch->changeFactoryTextures();
+    floorBlocked(false);
+}
+
+void Incidents::checkResignedWorker() {
+    const int factory = scene_.game.incidents[Incident::resignation].activeFactory;
+    const int slot = resignedSlot(scene_.game);
+    if (factory == 0 || slot == 0) return envelope.reset();
+    if (!envelope) envelope = std::make_unique<Envelope>(scene_, slot);
+    envelope->group->visible = factory == scene_.game.currentFactory;
+}
+
+void Incidents::resetIncidents() {
+    if (bubbleWrap) finish(Incident::bubbleWrap);
+    if (iceBlock) finish(Incident::iceBlock);
+    ::resetIncidents(scene_.game, static_cast<Seconds>(stage_.clock().today()));
+    checkResignedWorker();
+}

@@ -4,7 +4,9 @@
 
 #include <memory>
 
+#include "main/game.h"
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 class BubbleWrap;
@@ -16,17 +18,28 @@ class Incidents : public View {
     explicit Incidents(Scene& scene);
     ~Incidents() override;
 
+    // While there is one, in whichever factory
     std::unique_ptr<BubbleWrap> bubbleWrap;
     std::unique_ptr<IceBlock> iceBlock;
     std::unique_ptr<Envelope> envelope;
 
+    /** The floor is blocked, or free again: what flies by gives way, and the megaphone may come. */
+    stage::Signal<bool> floorBlocked;
+    stage::Signal<> postcardWanted;  // the letter was opened
+
     /** Shows what blocks the factory on screen, and hides what belongs to another one. */
     void refresh();
-    /** True while bubble wrap or ice covers this factory. */
-    bool blocks(int factory) const;
+    /** The last bill has landed. */
+    void rewarded(Incident::Kind kind);
+    /** The letter lies where somebody has resigned, until its postcard is closed. */
     void checkResignedWorker();
+    /** A new round begins with all tables free. */
     void resetIncidents();
 
   private:
+    template <class Blocker>
+    void show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, bool here);
+    void finish(Incident::Kind kind);
+
     Scene& scene_;
 };

@@ -158,8 +158,11 @@ void Worker::resetWorkerStats() {
     rosette_->visible = isEOTD;
     updateXpBonus();
 
-    stackValue = readyCount = sleepClicks = 0;
-    tableFull = pickUpActive = animPaused = productSwipeAnimation = false;
+    stackValue = stats.stackValue;
+    readyCount = stats.readyCount;
+    tableFull = readyCount >= tableCapacity;
+    pickUpActive = animPaused = false;
+    sleepClicks = 0;
     animPhase_ = 1;
     updateAnimSpeed();
     if (!isSleeping) wakeUp();
@@ -208,7 +211,7 @@ void Worker::updateSprites() {
 
 void Worker::enableEotd() {
     isEOTD = true;
-    rosette_->visible = true;
+    rosette_->visible = group->visible;
     face.mouth("mouthsmile");
 }
 

@@ -63,7 +63,7 @@ class Worker : public View {
     Ref<Text> readyProductCounter;
 
     // Stats and looks
-    /** Takes his numbers from the slot, and begins anew with an empty table. */
+    /** Takes his numbers from the slot. What held him up before is over. */
     void resetWorkerStats();
     void updateXpBonus();
     /** Dresses him as the slot says. */
@@ -111,6 +111,14 @@ class Worker : public View {
     void waitingStance();
     void eventCompletedStance();
 
+    // Incidents
+    /** Bubble wrap lies over his table: he waits below it. */
+    void pack();
+    /** A block of ice is all that's seen of his table. */
+    void freeze();
+    /** He can get at his work again. */
+    void release();
+
     /** Shows or hides him with all that lies in the shared layers: hands, tool, Zs, counters. */
     void show(bool shown);
     /** Everything back where it belongs; then he works, waits or sleeps. */
@@ -132,7 +140,7 @@ class Worker : public View {
     void wearHands(std::string_view look);
     void updateWorkFace();
 
-    void strokeStep();
+    void strokeStep(double pause = 0);
     void holdTool(Point place);
     void stopHands();
     void endSpeedUpLater();
@@ -145,6 +153,7 @@ class Worker : public View {
     void landProduct();
     void dropProduct();
 
+    void showTable(bool shown);
     void moveHand(Prop<Sprite>& hand, Point by);
     void glance();
     bool onTap(const Touch& touch);

@@ -1,6 +1,7 @@
 // How a worker strikes: half a stroke at a time, from the tool's pose, as fast as his experience allows.
 #include "floor/worker.h"
 #include "main/game.h"
+#include "main/numbers.h"
 #include "main/tools.h"
 #include "production/work.h"
 #include "production/work_loop.h"
@@ -10,7 +11,8 @@
 
 namespace {
 
-constexpr int hurryTime = 1000;  // milliseconds that a tap on the floor can be seen in his face
+constexpr int hurryTime = 1000;   // milliseconds that a tap on the floor can be seen in his face
+constexpr int longestPause = 40;  // percent of a stroke, before the first one: nobody strikes in step
 constexpr double personsBest = 10;
 constexpr double robotHaste = -5;
 
@@ -28,7 +30,7 @@ void Worker::work() {
     holdTool(raised_);
     tool->visible = group->visible;
     updateWorkFace();
-    strokeStep();
+    strokeStep(speededUp_ ? 0 : randomBetween(0, longestPause) / 100.0 * animSpeed_);
 }
 
 void Worker::holdTool(Point place) {
@@ -36,7 +38,7 @@ void Worker::holdTool(Point place) {
     rightHand->place(place.x + grip_.x, place.y + grip_.y);
 }
 
-void Worker::strokeStep() {
+void Worker::strokeStep(double pause) {
     if (!canStrike() || animPaused || productSwipeAnimation || pickUpActive) return;
     stroke_.cancel();
     rightHand.anim.cancel();
@@ -48,7 +50,7 @@ void Worker::strokeStep() {
     holdTool(from);
     tool->rotation = half.strikes ? pose_->rotation : pose_->hitRotation;
     const Goal goal{.x = to.x, .y = to.y, .rotation = half.strikes ? pose_->hitRotation : pose_->rotation};
-    const Pace pace{.time = half.time, .ease = half.ease};
+    const Pace pace{.time = half.time, .ease = half.ease, .delay = pause};
     rightHand.anim = tween(rightHand, {.x = to.x + grip_.x, .y = to.y + grip_.y}, pace);
     stroke_ = tween(tool, goal, pace, [this] {
         animPhase_ = 3 - animPhase_;

@@ -7,6 +7,7 @@
 #include "main/daily.h"
 #include "main/economy.h"
 #include "main/new_game.h"
+#include "main/title.h"
 
 namespace {
 
@@ -134,6 +135,7 @@ void repairGame(Game& game, Seconds now, int factories) {
     bringInNewSets(game);
     repairTableSpace(game);
     repairTimes(game, now);
+    repairTitle(game);
     repairDailyThings(game, now);
     repairEventAndGym(game);
 

@@ -88,7 +88,7 @@ void BonusJob::completeBonusJob() {
         Worker& worker = *scene_.workers[table];
         worker.harvestText->alpha = 0;
         worker.initReady = false;  // until the bills have arrived
-        scene_.items[table]->material->visible = worker.enabled;
+        if (worker.enabled) worker.eventCompletedStance();
     }
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.bonusJobCounter->resetTimer();

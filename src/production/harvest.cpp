@@ -137,6 +137,8 @@ Harvest::Crop Harvest::gather(bool labelled) {
         const double value = roundHalfUp(worker.getStackValue());
         const int products = worker.readyCount;
         worker.removeReadyProducts();
+        const WorkItem& item = *scene_.items[table];
+        worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));  // it said: full
         if (products == 0) continue;
         all.value += value;
         all.products += products;

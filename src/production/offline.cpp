@@ -6,6 +6,7 @@
 
 #include "main/economy.h"
 #include "main/numbers.h"
+#include "main/title.h"
 #include "production/orders.h"
 #include "production/work.h"
 
@@ -76,12 +77,10 @@ void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Second
 }
 
 /** On screen the board sees to that, and shows it. */
-void endTitle(Game& game, int factory, Seconds now) {
+void endTitleInTime(Game& game, int factory, Seconds now) {
     if (game.activeEOTDFactory != factory || factory == game.currentFactory) return;
     if (game.eotdEndTime <= 0 || game.eotdEndTime >= now) return;
-    for (WorkerStats& slot : game.factory[factory].workerStats) slot.isEOTD = false;
-    game.eotdEndTime = 0;
-    game.activeEOTDFactory = 0;
+    endTitle(game);
 }
 
 }  // namespace
@@ -107,7 +106,7 @@ void settleFactory(Game& game, int factory, Seconds now) {
         if (!slot.isSleeping) workUnseen(game, factory, slot, away, now);
         if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
     }
-    endTitle(game, factory, now);
+    endTitleInTime(game, factory, now);
     stampFactory(game, factory, now);
 }
 

@@ -1,4 +1,5 @@
-// The game's sounds and tunes by what they are for.
+// What the player hears, by what it is for: short effects, and one tune at a time behind them. Phones whose
+// speaker likes 48 kHz get the finer of two sets. The player switches tunes and effects off on their own.
 #pragma once
 
 #include <array>
@@ -7,40 +8,46 @@
 
 struct Scene;
 
+enum class Tune {
+    work,
+    hurry,     // speed, profit and mug
+    rage,      // rage, motivator and megaphone
+    musicBox,  // a beat lasts 400 ms
+    training,  // in the gym
+    draw,      // before a gift box is picked
+    fanfare    // for a trophy, once
+};
+
 class Sounds {
   public:
     explicit Sounds(Scene& scene);
 
-    bool hqAudio = true;  // the 48 kHz set
-    bool soundsLoaded = false;
-    int backgroundMusicChannel = 0;
-
-    stage::SoundRef titleMusic;
-    stage::SoundRef gymMusic;
-    stage::SoundRef powerupMusic;
-    stage::SoundRef powerupMusic2;
-    stage::SoundRef powerupMusic3;
-    stage::SoundRef lotteryMusic;
-    std::array<stage::SoundRef, 10> powerUpSounds;  // counted from 1
-    stage::SoundRef whooshSound;
-    stage::SoundRef cashSound;
-    stage::SoundRef switchSound;
-    stage::SoundRef levelUpSound;
-    stage::SoundRef blingSound;
-    stage::SoundRef blingSound2;
+    stage::SoundRef switchSound;                    // every button
+    stage::SoundRef cashSound;                      // coins and bills come in
+    stage::SoundRef blingSound;                     // it worked
+    stage::SoundRef blingSound2;                    // it worked even better
+    stage::SoundRef levelUpSound;                   // a factory rises
+    std::array<stage::SoundRef, 10> powerUpSounds;  // counted from 1, each higher than the last
+    stage::SoundRef whooshSound;                    // paper flies past
     stage::SoundRef cameraSound;
-    stage::SoundRef balloonPop1;
-    stage::SoundRef firekick3;
-    stage::SoundRef ice1;
-    stage::SoundRef lotterySound1;
-    stage::SoundRef lotterySound2;
+    stage::SoundRef balloonPop1;    // a bubble of the wrap
+    stage::SoundRef firekick3;      // the glove hits the boss
+    stage::SoundRef ice1;           // ice cracks
+    stage::SoundRef lotterySound1;  // the picked gift box shakes for four seconds
+    stage::SoundRef lotterySound2;  // and opens
 
     void loadSounds();
     void play(const stage::SoundRef& sound);
+
+    /** Goes round until another tune comes. The work tune goes on where it was, all others begin anew. */
+    void playTune(Tune tune);
+    /** Silence, and a moment later the work tune; calls that follow each other start it once. */
     void startBackgroundMusic();
-    /** Music and effects at the volumes that the player set. */
+    /** Tunes and effects at the volumes that the player set. */
     void updateVolumes();
 
   private:
     Scene& scene_;
+    const bool fine_;           // the set at 48 kHz
+    stage::SoundRef workTune_;  // it knows where it was stopped
 };

@@ -58,8 +58,8 @@ const Pace flinchBack{.time = 80, .ease = Ease::inQuad, .delay = 20};
 constexpr int flinchFaceTime = 250;
 
 // The Zs of his sleep
-constexpr Point sleepPlace{30, -40};
-constexpr double sleepSize = 0.8;
+constexpr Point sleepPlace{56, -56};  // beside his face
+constexpr double sleepSize = 0.65;
 constexpr double sleepTime = 800;
 
 // The toy

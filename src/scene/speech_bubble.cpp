@@ -25,20 +25,15 @@ constexpr double leftShortPhone = 30;
 constexpr double downShortPhone = 7;
 constexpr double recruitDown = 40;
 
-// What it holds: most of it in the middle, pictures that share it aside, above or below
+// What it holds: most of it in the middle. Who lets him talk moves it.
 constexpr Point middle{25, -6};
-constexpr Point aside{-18, -12};
-constexpr double imageUp = -48;
-constexpr double imageLow = 18;
 constexpr Point trophyPlace{25, -38};
 constexpr double windowWidth = 128;
 constexpr double windowHeight = 96;
 constexpr Point wordsPlace{27, -28};
-constexpr Point twoLinesPlace{27, -40};  // words that are pictures take two lines
 constexpr Point iconPlace{25, -46};
 constexpr Point billsPlace{26, 14};
 constexpr Point coinsPlace{27, 12};
-constexpr double coinsLow = 30;
 constexpr Point productPlace{25, 22};
 constexpr double productScale = 1.2;
 constexpr Point headPlace{-15, -18};
@@ -99,7 +94,6 @@ void SpeechBubble::setupSpeechBubbleSprites() {
     group->x = l.rightPoint() - (l.iPhone4 ? leftShortPhone : left) * l.scaler;
     group->y = l.bossLineY + (l.iPhone4 ? downShortPhone : down) * l.scalerY;
     group.settle();
-    reverseX = l.contentWidth - group->x;
     recruitY = group->y + recruitDown * l.scalerY;
     createPictures();
     createTexts();
@@ -130,10 +124,7 @@ void SpeechBubble::createPictures() {
     picture(texture, shapes, {0, 0});
     texture->visible = true;
     picture(image2, scene_.sheets->smallTables, middle);
-    picture(image, items, aside);
-    image.upperY = imageUp * l.scalerY;
-    image.lowerY = imageLow * l.scalerY;
-    imageCentre = {middle.x * l.scaler, middle.y * l.scalerY};
+    picture(image, items, middle);
     picture(image3, items, middle);
 
     picture(trophyBlack, scene_.sheets->mediumTrophies, trophyPlace);
@@ -151,21 +142,17 @@ void SpeechBubble::createPictures() {
 }
 
 void SpeechBubble::createTexts() {
-    const Layout& l = scene_.layout;
     const auto number = [&](std::string_view written, Colour tint) {
         const auto text = letters(scene_, group, LetterSize::middle, written);
         text->tint = tint;
         return text;
     };
     put(speechText1, number("0", stage::white), wordsPlace);
-    put(speechText1B, Label(scene_, group, LetterSize::middle),
-        scene_.specialFont ? twoLinesPlace : wordsPlace);
+    put(speechText1B, Label(scene_, group, LetterSize::middle), wordsPlace);
     picture(coin, scene_.sheets->smallIcons, iconPlace);
     coin->show("coin");
     put(billText, number("1", billGreen), billsPlace);
     put(speechText2, number("0", gold), coinsPlace);
-    speechText2.lowerY = coinsLow * l.scalerY;
-    tableUpgradeX = middle.x * l.scaler;
 }
 
 void SpeechBubble::createSpeechBubbleProduct() {

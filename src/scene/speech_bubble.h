@@ -18,7 +18,6 @@ class SpeechBubble : public View {
     Frames items;   // "goldduck", "coinstack", "factory7" ...
 
     Prop<Group> group;
-    double reverseX = 0;  // on the boss's other side, with the shape mirrored
     double recruitY = 0;  // while somebody is hired
     /** It tells to build a second factory; a tap leads there. */
     bool constructionHint = false;
@@ -26,8 +25,7 @@ class SpeechBubble : public View {
     // From the back to the front. Only the shape is shown always.
     Prop<Sprite> texture;
     Prop<Sprite> image2;  // a small table
-    Prop<Sprite> image;   // upperY and lowerY are its places beside other things
-    Point imageCentre;    // its place when it is alone
+    Prop<Sprite> image;
     Prop<Sprite> image3;
     Prop<Sprite> trophyBlack;
     Prop<Clip> trophyContainer;  // a window that is lowered, and rises over the trophy in it
@@ -37,7 +35,6 @@ class SpeechBubble : public View {
     Prop<Sprite> coin;
     Prop<Text> billText;     // green
     Prop<Text> speechText2;  // gold
-    double tableUpgradeX = 0;
     Prop<Sprite> product;
     Face worker;
     Point headUpgrade;  // his places beside an arrow, and above a factory

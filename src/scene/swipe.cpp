@@ -5,8 +5,6 @@
 #include <utility>
 
 #include "floor/employee_board.h"
-#include "floor/envelope.h"
-#include "floor/incidents.h"
 #include "main/game.h"
 #include "production/factory_switch.h"
 #include "production/order_board.h"
@@ -49,10 +47,9 @@ std::vector<Swipe::Layer> Swipe::layers() const {
     add(scene_.backdrop->floorGroup);
     addProp(scene_.boss->group);
     addProp(scene_.speechBubble->group);
-    if (scene_.incidents->envelope) add(scene_.incidents->envelope->group);
     if (scene_.game.selectedTab == 1) {
         addProp(scene_.orderBoard->group);
-        add(scene_.employeeBoard->group);
+        addProp(scene_.employeeBoard->group);
     }
     for (const auto& group : {scene_.workerGroup, scene_.productGroup, scene_.itemGroup, scene_.handGroup,
                               scene_.productCounterGroup, scene_.itemPickGroup})

@@ -7,33 +7,48 @@
 #include <cmath>
 #include <cstring>
 #include <filesystem>
+#include <fstream>
 #include <utility>
 
 namespace stage {
 
 namespace {
 
-constexpr int rate = 44100;
+constexpr int rate = 48000;
 constexpr int buffer = 1024;  // samples; 23 ms
+
+constexpr int firstPage = 58;  // bytes of an Ogg file that say what is in it
+constexpr int longestPage = 65307;
 
 /** The game names its sounds ".mp3"; the build makes Ogg files of the same stem. */
 std::string soundFile(const std::string& assets, std::string_view path) {
     return (std::filesystem::path(assets) / path).replace_extension(".ogg").string();
 }
 
+/** Up to `most` bytes of a file, from its beginning or its end. */
+std::string piece(std::ifstream& file, std::streamoff most, std::ios::seekdir from) {
+    file.seekg(0, std::ios::end);
+    const std::streamoff size = std::min<std::streamoff>(file.tellg(), most);
+    if (size <= 0) return {};
+    file.seekg(from == std::ios::end ? -size : 0, from);
+    std::string bytes(static_cast<std::size_t>(size), 0);
+    file.read(bytes.data(), size);
+    return bytes;
+}
+
 /** Milliseconds of an Ogg file: its last page tells how many samples there are. 0 when it isn't one. */
-double lengthOf(const std::string& file) {
-    std::size_t size = 0;
-    const std::unique_ptr<void, decltype(&SDL_free)> data(SDL_LoadFile(file.c_str(), &size), SDL_free);
-    if (!data) return 0;
-    const std::string_view bytes(static_cast<const char*>(data.get()), size);
-    const auto head = bytes.find("\x01vorbis");
-    const auto page = bytes.rfind("OggS");
-    if (head == bytes.npos || head + 16 > size || page + 14 > size) return 0;
+double lengthOf(const std::string& name) {
+    std::ifstream file(name, std::ios::binary);
+    const auto start = piece(file, firstPage, std::ios::beg);
+    const auto end = piece(file, longestPage, std::ios::end);
+    const auto head = start.find("\x01vorbis");
+    const auto page = end.rfind("OggS");
+    if (head == start.npos || head + 16 > start.size() || page == end.npos || page + 14 > end.size())
+        return 0;
     std::uint32_t perSecond = 0;
     std::int64_t samples = 0;
-    std::memcpy(&perSecond, &bytes[head + 12], sizeof perSecond);
-    std::memcpy(&samples, &bytes[page + 6], sizeof samples);
+    std::memcpy(&perSecond, &start[head + 12], sizeof perSecond);
+    std::memcpy(&samples, &end[page + 6], sizeof samples);
     return perSecond > 0 ? 1000.0 * static_cast<double>(samples) / perSecond : 0;
 }
 
@@ -76,12 +91,17 @@ struct Audio::Mixer {
 /** Without a device it has a length, but neither effect nor music. */
 struct Sound {
     std::shared_ptr<void> mixer;
+    std::string file;
     double length = 0;
     bool streams = false;
     double position = 0;  // of music, where it was stopped
     Mix_Chunk* effect = nullptr;
     Mix_Music* music = nullptr;
 
+    /** Effects are unpacked when they are first heard, so that the game starts without waiting for them. */
+    void unpack() {
+        if (mixer && !streams && !effect) effect = Mix_LoadWAV(file.c_str());
+    }
     ~Sound() {
         if (effect) Mix_FreeChunk(effect);
         if (music) Mix_FreeMusic(music);
@@ -118,10 +138,9 @@ SoundRef Audio::stream(std::string_view path) {
 
 SoundRef Audio::open(std::string_view path, bool streams) {
     const auto file = soundFile(assets_, path);
-    const auto sound = std::make_shared<Sound>(mixer_, lengthOf(file), streams);
+    const auto sound = std::make_shared<Sound>(mixer_, file, lengthOf(file), streams);
     if (sound->length <= 0) return nullptr;
     if (mixer_ && streams) sound->music = Mix_LoadMUS(file.c_str());
-    if (mixer_ && !streams) sound->effect = Mix_LoadWAV(file.c_str());
     return sound;
 }
 
@@ -130,6 +149,7 @@ int Audio::play(const SoundRef& sound, Play how) {
     const int number = sound->streams ? musicChannel : how.channel > 0 ? how.channel : freeChannel();
     if (number < 1 || number > channels) return 0;
     stop(number);
+    sound->unpack();
 
     auto& channel = list_[number - 1];
     channel.sound = sound;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "main/economy.h"
+#include "main/title.h"
 
 namespace {
 
@@ -175,7 +176,7 @@ void endPeriod(Game& game, Countdown kind) {
             game.motivator.motivatorBuildEndTime = 0;
             return;
         case Countdown::employeeOfTheDay:
-            game.eotdEndTime = 0;
+            endTitle(game);
             return;
         case Countdown::gym:
             if (game.gymData.state != "active") return;
@@ -186,12 +187,6 @@ void endPeriod(Game& game, Countdown kind) {
         case Countdown::event:
             return;
     }
-}
-
-void addEarnedTime(Game& game, Seconds now) {
-    if (game.eotdEndTime == 0 && game.earnedEotdTime > 0) game.eotdEndTime = now;
-    game.eotdEndTime += game.earnedEotdTime;
-    game.earnedEotdTime = 0;
 }
 
 bool eventUncollected(const Game& game) {

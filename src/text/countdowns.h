@@ -32,8 +32,5 @@ Seconds startPeriod(Game& game, Countdown kind, Seconds now);
 /** What the state is once the time is up. */
 void endPeriod(Game& game, Countdown kind);
 
-/** The next video or bill for the employee of the day lengthens his time by what was earned. */
-void addEarnedTime(Game& game, Seconds now);
-
 /** The factory of an event that is over still has coins or a level to collect. */
 bool eventUncollected(const Game& game);

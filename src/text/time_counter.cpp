@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "main/game.h"
+#include "main/title.h"
 #include "scene/boss.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr Colour orange = rgb(254, 179, 0);
 constexpr double phoneTextScale = 0.8;
-constexpr Seconds eotdTime = 28800;  // what the first video or bill buys
 constexpr Seconds lowTime = 122;
 constexpr Seconds unknownTime = 10;  // until the network time is asked for again
 
@@ -54,7 +54,7 @@ void TimeCounter::dress() {
         timerBg->visible = false;
     }
     timeText = letters(scene_, group, LetterSize::middle, formatCountdown(0));
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(eotdTime));
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
     if (inShop(kind_)) {
         timeText->tint = orange;
         timeText->anchor(0, 0.5);
@@ -85,14 +85,10 @@ void TimeCounter::bumpAnim() {
 
 void TimeCounter::resetTimer(bool skipRefresh) {
     const Seconds period = startPeriod(scene_.game, kind_, now());
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(eotdTime));
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(period));
     arm(timeLeft(scene_.game, kind_, now()));
     if (!skipRefresh) updateTime();
-}
-
-void TimeCounter::addEarnedTimeToTimer() {
-    if (kind_ == Countdown::employeeOfTheDay) addEarnedTime(scene_.game, now());
 }
 
 /** The end comes even if nobody looks. Only an employee of the day stays until somebody does. */
@@ -143,7 +139,7 @@ void TimeCounter::expire() {
     scene_.countdownEnding(kind_);
     endPeriod(scene_.game, kind_);
     if (kind_ == Countdown::specialOffer) hideOffer();
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(eotdTime));
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(0));
     // The board hides the employee's time when its dialog closes.
     if (kind_ == Countdown::employeeOfTheDay && group->visible)

@@ -32,8 +32,6 @@ class TimeCounter : public View {
     void updateTime();
     /** Begins a new period. */
     void resetTimer(bool skipRefresh = false);
-    /** More time for the employee of the day. */
-    void addEarnedTimeToTimer();
     /** In a dialog it needs no plate behind it. */
     void show(bool inDialog = false);
     void hide(bool keepBackground = false);

@@ -94,18 +94,23 @@ TEST_F(BossTalkTest, keepsSilentWhereNobodyWouldListen) {
 }
 
 TEST_F(BossTalkTest, wordsFitIntoTheBubble) {
-    for (const char* language : {"EN", "DE", "FR", "IT", "ES", "PT"}) {
-        scene.texts = Texts(ASSETS, language);
+    for (const char* language : {"en", "de", "fr", "it", "es", "pt", "ru", "ja", "ko", "zh-Hans", "zh-Hant"}) {
+        phone.device.profile.speak(language);
+        readTexts(scene);
+        bubble().setupSpeechBubbleSprites();
         for (const int kind : {Talk::notEnough, Talk::product, Talk::moreBills, Talk::connecting})
             for (const int value : {1, 2}) {
+                SCOPED_TRACE(testing::Message() << language << ", talk " << kind);
                 talk(kind, value);
                 pass(400);
                 const auto words = bubble().speechText1B->bounds();
                 const auto room = bubble().texture->bounds();
                 EXPECT_TRUE(bubble().speechText1B->visible);
-                EXPECT_GT(words.xMin, room.xMin + room.width() / 4) << language << kind;  // beside its tip
-                EXPECT_LT(words.xMax, room.xMax) << language << kind;
-                EXPECT_GT(words.yMin, room.yMin) << language << kind;
+                EXPECT_GT(words.yMin, room.yMin);
+                EXPECT_LT(words.yMax, room.yMax);
+                if (game.specialFontEnabled) continue;  // pictures of words have free edges
+                EXPECT_GT(words.xMin, room.xMin + room.width() / 4);  // beside its tip
+                EXPECT_LT(words.xMax, room.xMax);
             }
     }
 }

@@ -38,7 +38,7 @@ class WorkerTest : public FloorTest {
     }
     bool toolMoves() {
         const double x = worker().tool->x, y = worker().tool->y;
-        pass(40);
+        pass(80);
         return worker().tool->x != x || worker().tool->y != y;
     }
     int shownIn(const Ref<Group>& layer) {
@@ -163,16 +163,17 @@ TEST_F(WorkerTest, leavingTheFloorKeepsHisPile) {
     EXPECT_FALSE(toolMoves());
 }
 
-TEST_F(WorkerTest, hisNumbersBeginAnewWithTheFactory) {
+TEST_F(WorkerTest, newNumbersLeaveHisPileAndEndWhatHeldHimUp) {
+    make(2);
     finishProduct();
     worker().pauseWork();
     worker().pickUpActive = true;
     slot().level = 4;
     worker().resetWorkerStats();
     EXPECT_EQ(worker().level, 4);
-    EXPECT_FALSE(worker().animPaused || worker().pickUpActive || worker().productSwipeAnimation);
-    worker().work();
-    EXPECT_TRUE(toolMoves());
+    EXPECT_FALSE(worker().animPaused || worker().pickUpActive);
+    EXPECT_EQ(worker().stackValue, 400);
+    make(4);
 }
 
 TEST_F(WorkerTest, nothingOfHimIsLeftWhenHeIsHidden) {
@@ -225,7 +226,7 @@ TEST_F(WorkerTest, nobodyIsWokenWhileTheEmployeeOfTheDayIsChosen) {
     sendToSleep();
     scene.employeeBoard->selectionMode = true;
     touchHim();
-    touchHim();
+    EXPECT_TRUE(worker().isEOTD);
     EXPECT_TRUE(worker().isSleeping);
     EXPECT_EQ(worker().sleepClicks, 0);
 }

@@ -129,16 +129,4 @@ TEST(CountdownsTest, eventsGoByTheNetworkTime) {
     EXPECT_EQ(timeLeft(game, Countdown::event, now), std::nullopt);
 }
 
-TEST(CountdownsTest, earnedTimeStartsNowOrLengthens) {
-    Game game = midGame();
-    game.earnedEotdTime = 28800;
-    addEarnedTime(game, now);
-    EXPECT_EQ(game.eotdEndTime, now + 28800);
-    game.earnedEotdTime = 28800;
-    addEarnedTime(game, now + 100);
-    EXPECT_EQ(game.eotdEndTime, now + 57600);
-    addEarnedTime(game, now + 200);
-    EXPECT_EQ(game.eotdEndTime, now + 57600);
-}
-
 }  // namespace

@@ -123,8 +123,7 @@ TEST_F(TimeCounterTest, anOfferMayGoInTheMomentItEnds) {
 TEST_F(TimeCounterTest, anEmployeeStaysUntilSomebodyLooks) {
     const auto employee = counter(Countdown::employeeOfTheDay);
     EXPECT_EQ(employee->timeText->letters(), "08:00:00");
-    game.earnedEotdTime = 28800;
-    employee->addEarnedTimeToTimer();
+    game.eotdEndTime = now() + 28800;
     bool stillHis = false;
     const auto first =
         scene->countdownEnding.listen([&](Countdown) { stillHis = game.eotdEndTime == now() - 10; });

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <regex>
 #include <sstream>
+#include <utility>
 
 #include "expression.h"
 #include "paint.h"
@@ -17,7 +18,7 @@ extern char** environ;
 namespace artist {
 namespace {
 
-constexpr std::string_view edition = "1";  // raise it when the same recipes sound otherwise than before
+constexpr std::string_view edition = "3";  // raise it when the same recipes sound otherwise than before
 constexpr const char* orchestra = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 constexpr const char* quality = "5";  // of the Ogg files
 constexpr const char* drums = "drums";
@@ -122,8 +123,8 @@ class Workbench {
 void play(const std::string& score, const std::string& rate, const Workbench& bench) {
     replaceFile(bench["tune.abc"], score);
     run({"abc2midi", bench["tune.abc"], "-o", bench["tune.mid"]}, bench.folder());
-    run({"fluidsynth", "-ni", "-q", "-F", bench["played.wav"], "-r", rate, "-g", "0.6", orchestra,
-         bench["tune.mid"]},
+    run({"fluidsynth", "-ni", "-q", "-F", bench["played.wav"], "-O", "s24", "-r", rate, "-g", "0.3",
+         orchestra, bench["tune.mid"]},
         bench.folder());
 }
 
@@ -150,8 +151,9 @@ struct Recipe {
     std::string score;  // of tunes
 };
 
-void makeSound(const Recipe& recipe, const std::filesystem::path& file) {
+void makeSound(const Recipe& recipe, const std::string& kind, const std::filesystem::path& file) {
     const Workbench bench(file);
+    const std::string done = bench[("done" + kind).c_str()];
     const size_t bar = recipe.what.find('|');
     Words effects = bar == std::string::npos ? Words() : wordsOf(recipe.what.substr(bar + 1));
     if (!recipe.score.empty()) {
@@ -173,10 +175,9 @@ void makeSound(const Recipe& recipe, const std::filesystem::path& file) {
              recipe.rate, bench);
         effects = Words{"silence", "1", "0", "0.5%", "remix", "-"} + effects;
     }
-    run(Words{"sox", bench["played.wav"], "-C", quality, bench["done.ogg"]} + effects +
-            Words{"gain", "-n", recipe.volume},
+    run(Words{"sox", bench["played.wav"], "-C", quality, done} + effects + Words{"gain", "-n", recipe.volume},
         bench.folder());
-    std::filesystem::rename(bench["done.ogg"], file);
+    std::filesystem::rename(done, file);
 }
 
 }  // namespace
@@ -185,16 +186,18 @@ void makeSounds(const Table& table, const std::filesystem::path& tunes, const Ca
                 const std::filesystem::path& out, std::vector<std::function<void()>>& work,
                 std::map<std::string, std::string>& made) {
     for (size_t row = 0; row < table.rows.size(); ++row) {
+        std::string rate = "22050";  // of a row's first file
         for (const std::string& name : wordsOf(table.at(row, "files"))) {
             std::filesystem::path target = name;
-            made[name] = target.replace_extension(".ogg").string();
-            work.emplace_back([&table, &cache, row, name, target = out / target, tunes] {
-                Recipe recipe{table.at(row, "made by"), table.at(row, "recipe"), table.at(row, "volume"), "",
-                              ""};
-                recipe.rate = name.find("-48") != std::string::npos ? "48000" : "22050";
+            if (target.extension() == ".mp3") target.replace_extension(".ogg");  // the phone plays the others
+            made[name] = target.string();
+            work.emplace_back([&table, &cache, row, name, rate = std::exchange(rate, "48000"),
+                               target = out / target, tunes] {
+                Recipe recipe{table.at(row, "made by"), table.at(row, "recipe"), table.at(row, "volume"),
+                              rate, ""};
                 try {
                     if (recipe.by == "loop" || recipe.by == "tune") {
-                        const Words words = wordsOf(recipe.what);
+                        const Words words = wordsOf(recipe.what.substr(0, recipe.what.find('|')));
                         recipe.score =
                             faster(readFile(tunes / words.at(0)), words.size() > 1 ? std::stod(words[1]) : 1);
                     }
@@ -207,8 +210,9 @@ void makeSounds(const Table& table, const std::filesystem::path& tunes, const Ca
                                                 .add(recipe.rate)
                                                 .add(recipe.score)
                                                 .text();
-                    cache.provide(key, target,
-                                  [&](const std::filesystem::path& file) { makeSound(recipe, file); });
+                    cache.provide(key, target, [&](const std::filesystem::path& file) {
+                        makeSound(recipe, target.extension().string(), file);
+                    });
                 } catch (const std::exception& fault) {
                     throw Mistake(table.place(row), name + ": " + fault.what());
                 }

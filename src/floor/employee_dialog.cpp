@@ -1,0 +1,288 @@
+#include "floor/employee_dialog.h"
+
+#include <string>
+
+#include "floor/employee_board.h"
+#include "floor/worker.h"
+#include "main/game.h"
+#include "main/numbers.h"
+#include "main/title.h"
+#include "production/order_board.h"
+#include "production/sounds.h"
+#include "scene/boss.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/tabs.h"
+#include "text/time_counter.h"
+
+namespace {
+
+constexpr const char* largeGround = "graphics2/brontell_employee_of_the_day_bg_01.png";
+constexpr const char* smallGround = "graphics2/brontell_employee_of_the_day_bg2_01.png";
+constexpr const char* barSheet = "graphics/brontell_progress_bar_12.png";
+
+// All places are seen from the middle of the large dialog; the small one is its upper part.
+constexpr double width = 512;
+constexpr double height = 600;
+constexpr double smallHeight = 360;
+constexpr double smallUp = (height - smallHeight) / 2;
+constexpr double phoneMiddle = 0.55;  // of the screen's height
+constexpr double aboveTabs = 10;      // on tablets
+constexpr double shadeAlpha = 0.75;
+
+constexpr Point titlePlace{0, -222};
+constexpr double titleWidth = 340;
+constexpr double titleHeight = 100;
+constexpr Point closePlace{238, -282};
+
+constexpr Point boardPlace{-122, -74};
+constexpr double boardShadowDown = 4;
+constexpr Point rosettePlace{-64, 64};
+constexpr Point percentPlace{26, 44};
+constexpr double coinSize = 0.62;
+constexpr double coinLeft = 20;
+constexpr double coinUp = 3;
+
+constexpr Point coinsPlace{76, -112};
+constexpr double factorRight = 50;
+constexpr Point barPlace{116, -22};
+constexpr double timeUp = -2;
+constexpr double outlineDim = 0.4;
+const Pace pulses{.time = 400, .ease = Ease::inQuad};
+
+constexpr double textDown = 100;
+constexpr double buttonDown = 200;
+constexpr double buttonAside = 116;
+constexpr double billRight = 24;
+constexpr double priceLeft = 24;
+constexpr double pressTime = 150;
+constexpr Point loadingPlace{-62, -36};
+constexpr double loadingSize = 0.5;
+
+constexpr Colour gold = rgb(254, 202, 0);
+constexpr Colour billGreen = rgb(152, 230, 110);
+
+// The video's button
+constexpr int blinkTime = 300;
+constexpr int brightOnce = 8;    // in so many blinks
+constexpr int patience = 25000;  // milliseconds for a video to load
+constexpr double spinAngle = 3600;
+constexpr double spinTime = 15000;
+
+/** How a language says that there's more time to have: "+8:00:00" follows on the line, or stands below. */
+struct Line {
+    const char* locale;
+    const char* title;
+    double textX;
+    double timeX;  // 0: below
+};
+constexpr Line lines[] = {
+    {"EN", "graphics2/brontell_headline_employee_of_the_day_01.png", -125, 67},
+    {"PT", "graphics2/brontell_headline_employee_of_the_day_portugal_01.png", 0, 0},
+    {"IT", "graphics2/brontell_headline_employee_of_the_day_italy_01.png", 0, 0},
+    {"DE", "graphics2/brontell_headline_employee_of_the_day_germany_01.png", 0, 0},
+    {"FR", "graphics2/brontell_headline_employee_of_the_day_france_01.png", 0, 0},
+    {"ES", "graphics2/brontell_headline_employee_of_the_day_spain_01.png", 0, 0},
+    {"JA", "texts-ja/brontell_headline_employee_of_the_day_japan_01.png", -120, 80},
+    {"RU", "texts-ru/brontell_headline_employee_of_the_day_russia_01.png", -200, 120},
+    {"KR", "texts-kr/brontell_headline_employee_of_the_day_korea_01.png", -104, 80},
+    {"ZH-HANS", "texts-zh-hans/brontell_headline_employee_of_the_day_china_simplified_01.png", -104, 80},
+    {"ZH-HANT", "texts-zh-hant/brontell_headline_employee_of_the_day_china_traditional_01.png", -104, 80},
+};
+constexpr double textUpper = 80;  // of two lines
+constexpr double timeLower = 114;
+
+const Line& lineOf(std::string_view locale) {
+    for (const Line& line : lines)
+        if (locale == line.locale) return line;
+    return lines[0];
+}
+
+}  // namespace
+
+EmployeeDialog::EmployeeDialog(Scene& scene) : View(scene.stage), scene_(scene) {
+    createGround();
+    createBoard();
+    createBar();
+    createOffer();
+    createButtons();
+}
+
+EmployeeDialog::~EmployeeDialog() {
+    group_.remove();
+    shade_.remove();
+}
+
+Ref<Sprite> EmployeeDialog::picture(const Ref<Group>& parent, const Frames& frames, std::string_view name,
+                                    Point place, double size) {
+    const Layout& l = scene_.layout;
+    const auto sprite = parent->sprite(frames, name);
+    sprite->place(place.x * l.scaler, place.y * l.scalerY);
+    sprite->scaleX = size * l.scaler;
+    sprite->scaleY = size * l.scalerY;
+    return sprite;
+}
+
+void EmployeeDialog::createGround() {
+    const Layout& l = scene_.layout;
+    shade_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
+    shade_->alpha = shadeAlpha;
+    onTouch(shade_, [](const Touch&) { return true; });
+
+    group_ = stage_.root()->group();
+    const double lowest = scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
+    group_->place(l.contentWidth / 2,
+                  l.iPad ? lowest - height / 2 * l.scalerY : phoneMiddle * l.contentHeight);
+    large_ = group_->picture(largeGround, width * l.scaler, height * l.scalerY);
+    small_ = group_->picture(smallGround, width * l.scaler, smallHeight * l.scalerY);
+    small_->y = -smallUp * l.scalerY;
+    const auto title =
+        group_->picture(lineOf(scene_.game.locale).title, titleWidth * l.scaler, titleHeight * l.scalerY);
+    title->y = titlePlace.y * l.scalerY;
+}
+
+void EmployeeDialog::createBoard() {
+    const Layout& l = scene_.layout;
+    const auto board = group_->group();
+    board->place(boardPlace.x * l.scaler, boardPlace.y * l.scalerY);
+    picture(board, scene_.sheets->orderBoard, "shadow", {0, boardShadowDown});
+    picture(board, scene_.sheets->orderBoard, "1", {});
+    portrait_ = Portrait(scene_, board, rosettePlace);
+    coin_ = picture(portrait_.group, scene_.sheets->smallIcons, "coin", {}, coinSize);
+    percent_ = letters(scene_, portrait_.group, LetterSize::small);
+    percent_->place(percentPlace.x * l.scaler, percentPlace.y * l.scalerY);
+    percent_->tint = gold;
+}
+
+void EmployeeDialog::createBar() {
+    const Layout& l = scene_.layout;
+    picture(group_, scene_.sheets->powerUpIcons, "coins", coinsPlace);
+    const auto factor = letters(scene_, group_, LetterSize::middle, "10 X");
+    factor->anchorX = 0;
+    factor->place((coinsPlace.x + factorRight) * l.scaler, coinsPlace.y * l.scalerY);
+
+    const Frames pieces(stage_.sheet(barSheet));
+    for (const char* piece : {"background", "powerup", "foreground"})
+        picture(group_, pieces, piece, barPlace);
+    outline_ = picture(group_, pieces, "outline", barPlace);
+    const auto& counter = scene_.employeeBoard->timeCounter;
+    group_->insert(counter->group);
+    counter->group->place(barPlace.x * l.scaler, (barPlace.y - timeUp) * l.scalerY);
+    counter->show(true);
+}
+
+void EmployeeDialog::createOffer() {
+    offer_ = group_->group();
+    text_ = Label(scene_, offer_, LetterSize::middle);
+    time_ = letters(scene_, offer_, LetterSize::middle, "+8:00:00");
+}
+
+void EmployeeDialog::createButtons() {
+    EmployeeBoard& board = *scene_.employeeBoard;
+    const Catalogue& sheets = *scene_.sheets;
+    const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    const auto free = [this, &board] {
+        return !scene_.overlays.popUpBillShop->visible && !board.uiButtonTouched;
+    };
+
+    const auto close = picture(group_, sheets.upgradeIcons, "closebutton", closePlace);
+    button(close, {.time = pressTime, .ease = Ease::outQuad, .sound = click},
+           [&board] { board.closeDialog(); });
+
+    billButton_ = offer_->group();
+    billButton_->y = buttonDown * scene_.layout.scalerY;
+    const auto green = picture(billButton_, sheets.bigButtons, "greenoff", {});
+    picture(billButton_, sheets.smallIcons, "bill", {billRight, 0});
+    const auto price = letters(scene_, billButton_, LetterSize::middle, "1");
+    price->x = -priceLeft * scene_.layout.scaler;
+    price->tint = billGreen;
+    button(billButton_,
+           {.time = pressTime,
+            .ease = Ease::outQuad,
+            .ready = free,
+            .down = [green] { green->show("greenon"); },
+            .up = [green] { green->show("greenoff"); }},
+           [&board] { board.payBill(); });
+
+    adButton_ = offer_->group();
+    adButton_->place(-buttonAside * scene_.layout.scaler, billButton_->y);
+    ad_ = picture(adButton_, sheets.bigButtons, "off", {});
+    loading_ = picture(adButton_, sheets.upgradeIcons, "loadindicator", loadingPlace, loadingSize);
+    button(adButton_,
+           {.time = pressTime,
+            .ease = Ease::outQuad,
+            .ready = [free, &board] { return free() && board.video == EmployeeBoard::Video::ready; },
+            .down = [this] { ad_->show("pressed"); },
+            .up = [this] { ad_->show("bright"); },
+            .sound = click},
+           [&board] { board.watchVideo(); });
+    giveUp_.after(patience, [] {});
+    spin();
+}
+
+void EmployeeDialog::updateView() {
+    const Game& game = scene_.game;
+    const bool full = titleFull(game, static_cast<Seconds>(stage_.clock().today()));
+    const bool running = game.eotdEndTime > 0;
+    large_->visible = offer_->visible = !full;
+    small_->visible = full;
+    writeOffer(running);
+    blink();
+
+    pulse_.cancel();
+    outline_->alpha = running ? outlineDim : 0;
+    if (running) pulse();
+    if (!running) scene_.employeeBoard->timeCounter->resetTimer();
+}
+
+void EmployeeDialog::writeOffer(bool running) {
+    const Layout& l = scene_.layout;
+    const Line& line = lineOf(scene_.game.locale);
+    const bool below = line.timeX == 0;
+    text_.set(scene_.texts[running ? "addTime" : "start"]);
+    text_->anchorX = running && !below ? 0 : 0.5;
+    text_->place(running ? line.textX * l.scaler : 0, (running && below ? textUpper : textDown) * l.scalerY);
+    time_->visible = running;
+    time_->place(line.timeX * l.scaler, (below ? timeLower : textDown) * l.scalerY);
+}
+
+void EmployeeDialog::showEmployee(int slot) {
+    coin_->visible = percent_->visible = slot != 0;
+    if (slot == 0) return portrait_.showNobody();
+    const Layout& l = scene_.layout;
+    const Worker& worker = *scene_.workers[slot];
+    portrait_.show(scene_.game.factory[scene_.game.currentFactory].workerStats[slot]);
+    percent_->set(stage::numberText(worker.xpBonus * 100) + "%");
+    coin_->place(percent_->x - percent_->width() / 2 - coinLeft * l.scaler, percent_->y - coinUp * l.scalerY);
+}
+
+void EmployeeDialog::toFront() {
+    shade_->toFront();
+    scene_.boss->group->toFront();
+    scene_.orderBoard->group->toFront();
+    scene_.boss->wakeUp();
+    group_->toFront();
+}
+
+void EmployeeDialog::pulse() {
+    const double next = outline_->alpha < 0.5 ? 1 : outlineDim;
+    pulse_ = tween(outline_, {.alpha = next}, pulses, [this] { pulse(); });
+}
+
+/** The video's button twinkles while there is a video; without anybody who shows some, it isn't there. */
+void EmployeeDialog::blink() {
+    using Video = EmployeeBoard::Video;
+    const Video video = scene_.employeeBoard->video;
+    adButton_->visible = video != Video::none;
+    billButton_->x = video == Video::none ? 0 : buttonAside * scene_.layout.scaler;
+    loading_->visible = video == Video::loading && giveUp_.running();
+    const char* light = randomBetween(1, brightOnce) == 1 ? "bright" : "dim";
+    if (ad_->name() != "pressed") ad_->show(video == Video::ready ? light : "off");
+    blink_.after(blinkTime, [this] { blink(); });
+}
+
+void EmployeeDialog::spin() {
+    loading_->rotation = 0;
+    tween(loading_, {.rotation = spinAngle}, {.time = spinTime}, [this] { spin(); });
+}

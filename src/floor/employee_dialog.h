@@ -1,0 +1,57 @@
+// Here the player buys time for the employee of the day: eight hours for a video or a bill. With plenty of
+// time left it only shows who earns tenfold, and for how long.
+#pragma once
+
+#include "floor/portrait.h"
+#include "scene/props.h"
+#include "text/label.h"
+
+struct Scene;
+
+class EmployeeDialog : public View {
+  public:
+    explicit EmployeeDialog(Scene& scene);
+    ~EmployeeDialog() override;
+
+    /** Offers what can be bought now. */
+    void updateView();
+    /** The one at this table; 0: nobody */
+    void showEmployee(int slot);
+    /** Above everything but the boss and his order board */
+    void toFront();
+
+  private:
+    Ref<Sprite> picture(const Ref<Group>& parent, const Frames& frames, std::string_view name, Point place,
+                        double size = 1);
+    void createGround();
+    void createBoard();
+    void createBar();
+    void createOffer();
+    void createButtons();
+    void writeOffer(bool running);
+    void blink();
+    void spin();
+    void pulse();
+
+    Scene& scene_;
+    Ref<Box> shade_;
+    Ref<Group> group_;
+    Ref<Picture> large_;
+    Ref<Picture> small_;
+
+    Portrait portrait_;
+    Ref<Text> percent_;
+    Ref<Sprite> coin_;
+    Ref<Sprite> outline_;
+    Tween pulse_;
+
+    Ref<Group> offer_;  // all that small dialogs lack
+    Label text_;
+    Ref<Text> time_;
+    Ref<Group> billButton_;
+    Ref<Group> adButton_;
+    Ref<Sprite> ad_;  // "off", "dim", "bright", "pressed"
+    Ref<Sprite> loading_;
+    stage::Timer blink_{stage_.schedule};
+    stage::Timer giveUp_{stage_.schedule};  // on a video that doesn't come
+};

@@ -1,0 +1,40 @@
+// A worker whom something keeps from his work: bubble wrap over him and his table, or a block of ice.
+#include "floor/worker.h"
+#include "main/game.h"
+#include "production/work.h"
+#include "production/work_item.h"
+#include "scene/scene.h"
+
+void Worker::pack() {
+    wakeUp();
+    pauseWork();
+    waitingStance();
+    const auto& item = scene_.items[id];
+    if (!tableFull) progressBall->frame(ballFrame(item->progress, item->maxProgress));
+}
+
+void Worker::freeze() {
+    pauseWork();
+    showTable(false);
+    animateFrozenWorker();
+}
+
+void Worker::release() {
+    frozen = animPaused = false;
+    nextGlance_.cancel();
+    showTable(true);
+    updateAnimation();
+    updateWorkFace();
+    resumeWork();
+}
+
+/** His table with all that's on it, and his hands */
+void Worker::showTable(bool shown) {
+    workbench->visible = progressBall->visible = shown;
+    const bool present = shown && group->visible;
+    leftHand->visible = rightHand->visible = present;
+    scene_.items[id]->material->visible = present && !productSwipeAnimation;
+    readyProductCounter->visible = present && readyCount >= highestPile;
+    newProduct_.sprite->visible = shown;
+    for (const auto& product : readyProducts_) product->visible = shown;
+}

@@ -1,0 +1,167 @@
+#include "floor/employee_board.h"
+
+#include "main/title.h"
+#include "staffed_floor.h"
+#include "text/time_counter.h"
+
+namespace {
+
+class EmployeeBoardTest : public StaffedFloorTest {
+  protected:
+    EmployeeBoardTest() { begin(); }
+
+    EmployeeBoard& board() { return *scene.employeeBoard; }
+    Seconds now() const { return static_cast<Seconds>(clock.today()); }
+    void tapBoard() {
+        tapAt(scene.layout.screenW / 2 + 208 * scene.layout.scaler, scene.layout.bossLineY);
+        pass(200);
+    }
+    void tapBill() {
+        const Layout& l = scene.layout;
+        tapAt(l.contentWidth / 2, 0.55 * l.contentHeight + 200 * l.scalerY);
+    }
+    void choose(int slot) {
+        tapAt(worker(slot).group->x, worker(slot).group->y);
+        pass(100);
+    }
+};
+
+TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
+    const double plain = worker(4).xpBonus;
+    tapBoard();
+    ASSERT_TRUE(board().dialogShown());
+    tapBill();
+    pass(200);
+    EXPECT_EQ(game.bills, 4);
+    EXPECT_FALSE(board().dialogShown());
+    EXPECT_TRUE(board().selectionMode);
+
+    tapBoard();  // not now
+    EXPECT_FALSE(board().selectionMode);
+    EXPECT_FALSE(board().dialogShown());
+    EXPECT_EQ(game.earnedEotdTime, titleTime);
+    tapBoard();
+    choose(4);
+    EXPECT_FALSE(board().selectionMode);
+    EXPECT_EQ(game.eotdEndTime, now() + titleTime);
+    EXPECT_EQ(worker(4).xpBonus, 10 * plain);
+
+    tapBoard();
+    tapBill();
+    pass(200);
+    EXPECT_TRUE(board().dialogShown());
+    EXPECT_GT(game.eotdEndTime, now() + 2 * titleTime - 2);
+}
+
+TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
+    tapBoard();
+    tapBill();
+    pass(50);
+    board().closeDialog();
+    pass(300);
+    EXPECT_EQ(game.bills, 5);
+    EXPECT_EQ(game.earnedEotdTime, 0);
+
+    game.earnedEotdTime = 3 * titleTime;
+    board().enableSelectedEotdWorker(4);
+    tapBoard();
+    tapBill();
+    pass(200);
+    EXPECT_EQ(game.bills, 5);
+}
+
+TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
+    game.factory[2].workerStats[5] = {};
+    worker(5).enabled = false;
+    game.earnedEotdTime = titleTime;
+    tapBoard();
+    ASSERT_TRUE(board().selectionMode);
+    choose(5);
+    EXPECT_TRUE(board().selectionMode);
+    EXPECT_EQ(titledSlot(game, 2), 0);
+}
+
+TEST_F(EmployeeBoardTest, theTitlePassesOn) {
+    const double plain = worker(4).xpBonus;
+    game.earnedEotdTime = titleTime;
+    board().enableSelectedEotdWorker(4);
+    game.earnedEotdTime = titleTime;
+    board().enableSelectedEotdWorker(6);
+    EXPECT_EQ(worker(4).xpBonus, plain);
+    EXPECT_FALSE(worker(4).isEOTD);
+    EXPECT_TRUE(worker(6).isEOTD);
+}
+
+TEST_F(EmployeeBoardTest, itEndsWhenSomebodyLooks) {
+    const double plain = worker(4).xpBonus;
+    game.earnedEotdTime = titleTime;
+    board().enableSelectedEotdWorker(4);
+    game.eotdEndTime = now() + 3;
+    pass(5000);
+    EXPECT_EQ(worker(4).xpBonus, 10 * plain);
+    tapBoard();
+    pass(100);
+    EXPECT_TRUE(board().dialogShown());
+    EXPECT_EQ(worker(4).xpBonus, plain);
+    EXPECT_EQ(titledSlot(game, 2), 0);
+    EXPECT_EQ(board().timeCounter->timeText->letters(), "08:00:00");
+}
+
+TEST_F(EmployeeBoardTest, withoutBillsTheShopOpens) {
+    int asked = 0;
+    const auto shop = scene.statusBar->billShopWanted.listen([&] { ++asked; });
+    game.bills = 0;
+    tapBoard();
+    tapBill();
+    pass(200);
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(game.bills, 0);
+    EXPECT_EQ(game.earnedEotdTime, 0);
+    EXPECT_TRUE(board().dialogShown());
+}
+
+TEST_F(EmployeeBoardTest, aVideoPaysEvenAfterTheDialogHasClosed) {
+    int asked = 0;
+    const auto videos = board().videoWanted.listen([&] { ++asked; });
+    board().video = EmployeeBoard::Video::ready;
+    tapBoard();
+    board().watchVideo();
+    EXPECT_EQ(asked, 1);
+    board().cancelReward();
+    EXPECT_EQ(game.earnedEotdTime, 0);
+
+    board().watchVideo();
+    board().closeDialog();
+    board().rewardVideoAd();
+    EXPECT_EQ(game.earnedEotdTime, titleTime);
+    EXPECT_FALSE(board().selectionMode);
+    EXPECT_FALSE(board().uiButtonTouched);
+    tapBoard();
+    EXPECT_TRUE(board().selectionMode);
+}
+
+TEST_F(EmployeeBoardTest, othersComeFirst) {
+    struct Case {
+        const char* what;
+        std::function<void(bool)> set;
+    };
+    const auto cover = [this](Ref<Object> Overlays::*place) {
+        return [this, place](bool on) {
+            on ? void(scene.overlays.*place = stage.root()->group()) : (scene.overlays.*place).remove();
+        };
+    };
+    for (const Case& one : std::initializer_list<Case>{
+             {"the daily bank", cover(&Overlays::dailyBank)},
+             {"a gift", cover(&Overlays::giftDialog)},
+             {"another tab", [this](bool on) { game.selectedTab = on ? 2 : 1; }},
+             {"the motivator", [this](bool on) { game.motivator.motivatorPressed = on; }}}) {
+        one.set(true);
+        tapBoard();
+        EXPECT_FALSE(board().dialogShown()) << one.what;
+        one.set(false);
+    }
+    tapBoard();
+    EXPECT_TRUE(board().dialogShown());
+}
+
+}  // namespace
