@@ -200,7 +200,7 @@ class Run {
         const Table fonts = readTable(wishes_.art / "fonts.tsv", "art/fonts.tsv");
         const Table sounds = readTable(wishes_.art / "sounds.tsv", "art/sounds.tsv");
         makeFonts(fonts, wishes_.art / "node_modules", sources_.letters(), cache_, wishes_.out, slow, fonts_);
-        makeSounds(sounds, wishes_.art / "music", cache_, wishes_.out, slow, sounds_);
+        makeSounds(sounds, wishes_.art / "music", cache_, wishes_.out, slow, made_);
         if (wishes_.only.empty()) work = std::move(slow);
         for (const SheetSource* sheet : sheets_)
             work.emplace_back([this, sheet] { drawSheet(sources_, assets_, *sheet, cache_, wishes_.out); });
@@ -216,9 +216,8 @@ class Run {
                 pictures[path] = described(asset);
                 made_.insert(path);
             }
-        for (const auto* files : {&fonts_, &sounds_})
-            for (const auto& [name, file] : *files) made_.insert(name);
-        const nlohmann::json all = {{"pictures", pictures}, {"sounds", sounds_}, {"fonts", fonts_}};
+        for (const auto& [name, file] : fonts_) made_.insert(name);
+        const nlohmann::json all = {{"pictures", pictures}, {"fonts", fonts_}};
         replaceFile(wishes_.out / "assets.json", all.dump(1));
     }
 
@@ -278,9 +277,9 @@ class Run {
     const Assets assets_;
     const Sources sources_;
     std::vector<std::string> faults_;
-    std::vector<const SheetSource*> sheets_;             // the wanted ones
-    std::map<std::string, const SheetSource*> drawn_;    // all that somebody drew, by their file
-    std::map<std::string, std::string> fonts_, sounds_;  // the file behind each name
+    std::vector<const SheetSource*> sheets_;           // the wanted ones
+    std::map<std::string, const SheetSource*> drawn_;  // all that somebody drew, by their file
+    std::map<std::string, std::string> fonts_;         // the file behind each name
     std::set<std::string> made_;
 };
 

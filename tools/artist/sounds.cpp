@@ -184,13 +184,13 @@ void makeSound(const Recipe& recipe, const std::string& kind, const std::filesys
 
 void makeSounds(const Table& table, const std::filesystem::path& tunes, const Cache& cache,
                 const std::filesystem::path& out, std::vector<std::function<void()>>& work,
-                std::map<std::string, std::string>& made) {
+                std::set<std::string>& made) {
     for (size_t row = 0; row < table.rows.size(); ++row) {
         std::string rate = "22050";  // of a row's first file
         for (const std::string& name : wordsOf(table.at(row, "files"))) {
             std::filesystem::path target = name;
             if (target.extension() == ".mp3") target.replace_extension(".ogg");  // the phone plays the others
-            made[name] = target.string();
+            made.insert(name);
             work.emplace_back([&table, &cache, row, name, rate = std::exchange(rate, "48000"),
                                target = out / target, tunes] {
                 Recipe recipe{table.at(row, "made by"), table.at(row, "recipe"), table.at(row, "volume"),

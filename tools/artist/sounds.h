@@ -4,7 +4,7 @@
 
 #include <filesystem>
 #include <functional>
-#include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -13,9 +13,9 @@
 
 namespace artist {
 
-/** Adds the work of making the sounds; `made` tells each sound's file by the name that the game uses. */
+/** Adds the work of making the sounds, and the names that the game uses for them to `made`. */
 void makeSounds(const Table& table, const std::filesystem::path& tunes, const Cache& cache,
                 const std::filesystem::path& out, std::vector<std::function<void()>>& work,
-                std::map<std::string, std::string>& made);
+                std::set<std::string>& made);
 
 }  // namespace artist
