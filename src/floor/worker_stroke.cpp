@@ -2,11 +2,9 @@
 #include "floor/worker.h"
 #include "main/game.h"
 #include "main/numbers.h"
-#include "main/tools.h"
 #include "production/work.h"
 #include "production/work_loop.h"
 #include "scene/boss.h"
-#include "scene/catalogue.h"
 #include "scene/scene.h"
 
 namespace {
