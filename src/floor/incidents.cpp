@@ -2,6 +2,7 @@
 
 #include "floor/blockers.h"
 #include "floor/bubble_wrap.h"
+#include "floor/employee_board.h"
 #include "floor/envelope.h"
 #include "floor/ice_block.h"
 #include "floor/worker.h"
@@ -65,6 +66,7 @@ void Incidents::finish(Incident::Kind kind) {
         worker.release();
     }
     scene_.factorySwitch->changeFactoryTextures();
+    scene_.employeeBoard->updateEmployeeBoardVisibility();
     floorBlocked(false);
 }
 

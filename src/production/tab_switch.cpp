@@ -114,6 +114,7 @@ void TabSwitch::slideBoards(bool in) {
         board.slide = tween(board, {.x = board.rest.x + x}, slides);
     };
     slide(scene_.orderBoard->group, -by);
+    slide(scene_.employeeBoard->group, by);
 }
 
 void TabSwitch::showOffer() {

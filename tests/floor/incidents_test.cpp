@@ -71,6 +71,7 @@ TEST_F(IncidentsTest, bubblesHideTwoBills) {
     EXPECT_THAT(incident(Incident::bubbleWrap).incidentStatus, Each(11));
     EXPECT_EQ(incident(Incident::bubbleWrap).billsCollected, 0);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) EXPECT_TRUE(works(slot)) << slot;
+    EXPECT_TRUE(scene.employeeBoard->group->visible);
 }
 
 TEST_F(IncidentsTest, aBillThatFliesIsNeverLost) {
