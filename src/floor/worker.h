@@ -84,6 +84,9 @@ class Worker : public View {
     /** A tap on the floor spurs him on. */
     void speedUp();
     void resetWorkAnimation();
+    /** To the beat of the music box: down, then up. */
+    void nod(bool down);
+    /** When the music is over, his head comes back. */
     void animateMusicHead();
 
     // Products

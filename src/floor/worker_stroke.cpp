@@ -11,6 +11,12 @@ namespace {
 
 constexpr int hurryTime = 1000;   // milliseconds that a tap on the floor can be seen in his face
 constexpr int longestPause = 40;  // percent of a stroke, before the first one: nobody strikes in step
+
+// To music; robots jerk
+constexpr Point nodPlace{-7, 4};
+const Pace personNods{.time = 200, .ease = Ease::inQuad};
+const Pace robotNods{.time = 50, .delay = 140};
+
 constexpr double personsBest = 10;
 constexpr double robotHaste = -5;
 
@@ -113,6 +119,14 @@ void Worker::resetWorkAnimation() {
     stopHands();
     if (finalizing) dropProduct();
     rightHand->place(tool->x, tool->y);
+}
+
+void Worker::nod(bool down) {
+    const Point by =
+        down ? Point{nodPlace.x * scene_.layout.scaler, nodPlace.y * scene_.layout.scalerY} : Point{};
+    head.anim.cancel();
+    head.anim = tween(head, {.x = head.rest.x + by.x, .y = head.rest.y + by.y},
+                      robotType == 0 ? personNods : robotNods);
 }
 
 void Worker::animateMusicHead() {

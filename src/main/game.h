@@ -61,8 +61,9 @@ struct Factory {
 
     int startedPowerUp = 0;  // 1 to 7; 0: none runs
     Seconds powerUpStartTime = 0;
-    double powerUpTimeLeft = 0;
-    double powerUpDoubler = 1;  // 3 after a video tripled it
+    double powerUpDoubler = 1;    // 3 when it was tripled
+    double powerUpAdditions = 1;  // 2 with extra time
+    bool powerUpFree = false;     // a gift: the boss needs no rest after it
     bool musicEnabled = false;
 
     // By level. The event factory gets the first three anew with every event.
@@ -301,7 +302,6 @@ struct Game {
     Seconds earnedEotdTime = 0;
     int updatePowerupLevelBonus = 0;
     Seconds powerUpBonusTime = 0;
-    double powerUpTimerAdditionsMultiplier = 1;
     int autoClickerLevel = 0;  // up to 3
     bool megaphoneOwned = false;
     bool luckyLeafOwned = false;

@@ -7,8 +7,8 @@
 #include "floor/employee_board.h"
 #include "floor/incidents.h"
 #include "floor/worker.h"
-#include "main/economy.h"
 #include "main/game.h"
+#include "production/boosts.h"
 #include "production/floor_state.h"
 #include "production/order_board.h"
 #include "production/power_ups.h"
@@ -120,9 +120,7 @@ void FactorySwitch::changeFactoryTextures() {
 }
 
 void FactorySwitch::updateFactoryMultiplier() {
-    Game& game = scene_.game;
-    const Factory& factory = game.factory[factoryOnFloor(game)];
-    game.multiplier = factoryBonusMultiplier.get(factory.factoryUpgradeLevel, 1) * game.profitMultiplier;
+    scene_.game.multiplier = harvestMultiplier(scene_.game);
 }
 
 bool FactorySwitch::everybodyRests() const {

@@ -24,6 +24,8 @@ constexpr int mostRapidTaps = 30;
 constexpr int clickingTime = 150;  // milliseconds in which the next tap must follow
 constexpr int bubbleClickingTime = 350;
 
+constexpr double tapAside = 100;  // of machines, from the middle
+
 const Pace handUp{.time = 100, .ease = Ease::inQuad};
 
 // The flash under the hand
@@ -74,6 +76,12 @@ bool FloorTap::onFloorTap(const FloorTouch& tap) {
     showTapFeedback(tap.x, hit, tap.forced && !tap.megaphoneClick, tap.megaphoneClick);
     scene_.workLoop->advanceWork(true);
     return false;
+}
+
+void FloorTap::tapInTurn(FloorTouch tap) {
+    leftTurn_ = !leftTurn_;
+    tap.x = scene_.layout.contentWidth / 2 + (leftTurn_ ? -tapAside : tapAside) * scene_.layout.scaler;
+    onFloorTap(tap);
 }
 
 bool FloorTap::tapWorkers() {

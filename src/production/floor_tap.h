@@ -23,6 +23,8 @@ class FloorTap : public View {
 
     /** Answers whether the tap ends here. */
     bool onFloorTap(const FloorTouch& tap);
+    /** A machine taps, left and right in turn. */
+    void tapInTurn(FloorTouch tap);
     /** While the motivator runs the floor is held, not tapped. */
     bool onMotivatorTouch(const Touch& touch);
     bool showTapFeedback(double x, bool workerHit, bool motivator = false, bool megaphone = false);
@@ -48,6 +50,7 @@ class FloorTap : public View {
     int rapidTapCount_ = 0;  // taps of the last moments; too many are one too many
     stage::Timer decay_{stage_.schedule};
     stage::Timer clickingModeEnd_{stage_.schedule};
+    bool leftTurn_ = false;
     int nextCounter_ = 1;
     int nextRotation_ = 1;
     int nextOffset_ = 1;

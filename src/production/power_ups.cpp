@@ -1,11 +1,19 @@
 #include "production/power_ups.h"
 
-#include "main/game.h"
+#include <string>
+
+#include "main/saver.h"
+#include "production/harvest.h"
+#include "production/reminders.h"
+#include "production/tab_switch.h"
+#include "production/work.h"
+#include "production/work_loop.h"
+#include "scene/boss.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
-
-// unbuilt, but for the button in the status bar
+#include "scene/tabs.h"
+#include "text/time_counter.h"
 
 namespace {
 
@@ -15,9 +23,24 @@ constexpr double buttonLeftTablet = 87;
 constexpr double buttonDown = 0.56;  // of the panel's height
 constexpr double imageUp = 5;
 
+constexpr int tick = 1000;  // milliseconds
+constexpr int floorTab = 1;
+
+std::string pictureOf(PowerUp type, const Game& game) {
+    if (type == PowerUp::rage) return "rage";
+    if (type == PowerUp::motivator) return "motivator";
+    if (type == PowerUp::megaphone) return "megaphone";
+    return std::to_string(game.currentFactorySet[factoryOnFloor(game)]) + "-" +
+           std::to_string(static_cast<int>(type));
+}
+
 }  // namespace
 
-PowerUps::PowerUps(Scene& scene) : View(scene.stage), scene_(scene) {}
+PowerUps::PowerUps(Scene& scene) : View(scene.stage), scene_(scene), effects_(scene) {}
+
+Factory& PowerUps::factory() const {
+    return scene_.game.factory[factoryOnFloor(scene_.game)];
+}
 
 void PowerUps::createPowerUpItems() {
     const Layout& l = scene_.layout;
@@ -33,18 +56,91 @@ void PowerUps::createPowerUpItems() {
     button->visible = false;
 }
 
-void PowerUps::startPowerUp(PowerUp, int) {}
-
-bool PowerUps::endPowerUp(PowerUp) {
-    return {};
+void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
+    Factory& here = factory();
+    here.startedPowerUp = static_cast<int>(type);
+    here.powerUpDoubler = terms.doubler;
+    here.powerUpAdditions = terms.additions;
+    here.powerUpFree = terms.free;
+    here.powerUpStartTime = now();
+    beginning();
+    resumePowerUps(true);
+    scene_.tabSwitch->selectTab(floorTab);
+    scene_.workLoop->refreshFloor();  // also when that tab was selected
 }
 
-void PowerUps::updatePowerupLevelBonus(PowerUp) {}
+void PowerUps::resumePowerUps(bool withHarvest) {
+    const PowerUp type = runningIn(factory());
+    updatePowerupLevelBonus(type);
+    if (type != PowerUp::none) {
+        if (withHarvest) scene_.harvest->harvestProducts(HarvestType::ending);
+        if (scene_.boss->isSleeping) scene_.boss->wakeUp();
+        effects_.begin(type);
+        showButton();
+    }
+    showPowerUpBar();
+}
 
-void PowerUps::showPowerUpBar() {}
+void PowerUps::pausePowerUps() {
+    effects_.stop();
+}
 
-void PowerUps::hidePowerUpBar() {}
+bool PowerUps::endPowerUp(PowerUp type) {
+    Factory& here = factory();
+    if (type == PowerUp::none || runningIn(here) != type) return false;
+    here.startedPowerUp = 0;
+    scene_.harvest->harvestProducts(HarvestType::ending);
+    effects_.stop();
+    restAfter(type, here.powerUpFree);
+    hidePowerUpBar();
+    scene_.tabs->updatePurchaseNotifications();
+    scene_.reminders->updateTimeCounters();
+    return true;
+}
 
-void PowerUps::pausePowerUps() {}
+/** Rage and motivator can't be used again at once. */
+void PowerUps::restAfter(PowerUp type, bool free) {
+    Game& game = scene_.game;
+    if (type == PowerUp::rage) game.bossRageAvailable = false;
+    if (type == PowerUp::motivator) game.motivator.motivatorAvailable = false;
+    const auto& timer = type == PowerUp::rage ? scene_.rageTimer : scene_.motivatorTimer;
+    if ((type != PowerUp::rage && type != PowerUp::motivator) || !timer) return;
+    if (!free) timer->resetTimer();
+    timer->show();
+}
 
-void PowerUps::resumePowerUps(bool) {}
+void PowerUps::updatePowerupLevelBonus(PowerUp type) {
+    const auto [strength, time] = levelBonus(type, factory().factoryLevel);
+    scene_.game.updatePowerupLevelBonus = strength;
+    scene_.game.powerUpBonusTime = time;
+}
+
+void PowerUps::showPowerUpBar() {
+    scene_.timers.powerUpCheckTimer.cancel();
+    Factory& here = factory();
+    const PowerUp type = runningIn(here);
+    if (type == PowerUp::none) return;
+    const Seconds left = powerUpTimeLeft(here, now());
+    if (left <= 0) {
+        endPowerUp(type);
+        if (scene_.saver) scene_.saver->saveGame();
+        return;
+    }
+    const bool shown = scene_.statusBar->powerUpShown();
+    scene_.statusBar->showPowerUp(powerUpShare(here, left), static_cast<int>(left));
+    if (!shown) changed();
+    scene_.timers.powerUpCheckTimer.after(tick, [this] { showPowerUpBar(); });
+}
+
+void PowerUps::hidePowerUpBar() {
+    const bool shown = scene_.statusBar->powerUpShown();
+    scene_.statusBar->hidePowerUp();
+    showButton();
+    if (shown) changed();
+}
+
+void PowerUps::showButton() {
+    const PowerUp type = runningIn(factory());
+    button->visible = type != PowerUp::none;
+    if (button->visible) image->show(pictureOf(type, scene_.game));
+}

@@ -1,20 +1,20 @@
 // Seven things that make a factory fly for a few seconds: uniforms, the desk toy, music, coffee, rage,
-// the motivator and the megaphone. One at a time in each factory.
+// the motivator and the megaphone. One at a time in each factory; while its factory isn't on screen its
+// time runs on. In the end the boss takes all that lies on the tables.
 #pragma once
 
+#include "production/boosts.h"
+#include "production/power_up_effects.h"
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
-enum class PowerUp {
-    none = 0,
-    speed = 1,
-    profit = 2,
-    music = 3,
-    mug = 4,
-    rage = 5,
-    motivator = 6,
-    megaphone = 7
+/** How the player came by it. */
+struct PowerUpTerms {
+    double doubler = 1;    // 3 when a bill or a video tripled it
+    double additions = 1;  // 2 with extra time
+    bool free = false;     // a gift: the boss needs no rest after it
 };
 
 class PowerUps : public View {
@@ -24,9 +24,16 @@ class PowerUps : public View {
     Ref<Group> button;  // in the status bar, with the picture of what runs
     Ref<Sprite> image;
 
+    /** One is about to begin: what explains something gives way. */
+    stage::Signal<> beginning;
+    /** One has begun or ended on screen: what can't be done meanwhile looks different now. */
+    stage::Signal<> changed;
+
     void createPowerUpItems();
-    void startPowerUp(PowerUp type, int doubler = 1);
+    void startPowerUp(PowerUp type, const PowerUpTerms& terms = {});
+    /** False when another one runs, or none. */
     bool endPowerUp(PowerUp type);
+    /** Before its strength or its time is shown. */
     void updatePowerupLevelBonus(PowerUp type);
     /** The tick, once a second. */
     void showPowerUpBar();
@@ -36,5 +43,11 @@ class PowerUps : public View {
     void resumePowerUps(bool withHarvest = false);
 
   private:
+    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
+    Factory& factory() const;
+    void showButton();
+    void restAfter(PowerUp type, bool free);
+
     Scene& scene_;
+    PowerUpEffects effects_;
 };

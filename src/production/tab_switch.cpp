@@ -59,9 +59,8 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     scene_.tabs->show(tab);
     tab == floorTab ? showFloor() : showOverTables(tab);
     scene_.boss->factoryWindow->visible = scene_.boss->factoryWindowBg->visible = false;
-    showOffer();
-    setOutCamera();
-    raise();
+    arrangeDesk();
+    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
     if (!quiet && !game.gymEnabled) scene_.tabs->dip(tab);
     scene_.statusBar->updateIconVisibility();
 }
@@ -117,29 +116,21 @@ void TabSwitch::slideBoards(bool in) {
     slide(scene_.employeeBoard->group, by);
 }
 
-void TabSwitch::showOffer() {
+void TabSwitch::arrangeDesk() {
     const Game& game = scene_.game;
+    const Boss& boss = *scene_.boss;
+    const auto taken = [](const auto& worker) { return !worker || worker->enabled; };
+    boss.camera->visible =
+        game.selectedTab == workersTab && !boss.toy->visible && std::ranges::all_of(scene_.workers, taken);
+
     if (!scene_.specialOfferTimer) return;
     const auto now = static_cast<Seconds>(stage_.clock().today());
-    const bool shown = game.selectedTab == shopTab && game.productCallbackReceived &&
-                       game.specialOfferEndTime > now && !scene_.boss->toy->visible;
+    const bool offer = game.selectedTab == shopTab && game.productCallbackReceived && !boss.toy->visible &&
+                       game.specialOfferEndTime > now;
     const int type = game.iapData.currentOfferType;
-    const std::string look = type == 2 || type == 3 ? "offerstar2" : "offerstar";
-    const auto& star = scene_.boss->iapOfferItem;
-    star->show(shown ? look + "anim" : look);
-    if (shown) star->play();
-    star->visible = shown;
-    shown ? scene_.specialOfferTimer->show() : scene_.specialOfferTimer->hide();
-}
-
-/** For a photo of everybody, once all nine tables are taken. */
-void TabSwitch::setOutCamera() {
-    const auto taken = [](const auto& worker) { return !worker || worker->enabled; };
-    const bool shown = scene_.game.selectedTab == workersTab && !scene_.boss->toy->visible &&
-                       std::ranges::all_of(scene_.workers, taken);
-    scene_.boss->camera->visible = shown;
-}
-
-void TabSwitch::raise() {
-    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
+    const std::string star = type == 2 || type == 3 ? "offerstar2" : "offerstar";
+    boss.iapOfferItem->show(offer ? star + "anim" : star);
+    if (offer) boss.iapOfferItem->play();
+    boss.iapOfferItem->visible = offer;
+    offer ? scene_.specialOfferTimer->show() : scene_.specialOfferTimer->hide();
 }

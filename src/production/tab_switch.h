@@ -19,8 +19,9 @@ class TabSwitch : public View {
     /** Nothing happens while the player must first finish something else. `quiet` is for the gym, whose tabs
         these are then: all is shown anew, and the tab doesn't dip. */
     void selectTab(int tab, bool quiet = false);
-    /** The star on the boss's desk and its countdown, in the shop, as long as an offer runs. */
-    void showOffer();
+    /** The camera for a photo of everybody, once all tables are taken, or the star of an offer that runs; the
+        toy pushes both aside. */
+    void arrangeDesk();
 
   private:
     bool refuses(int tab, bool quiet) const;
@@ -29,8 +30,6 @@ class TabSwitch : public View {
     void showOverTables(int tab);
     void coverBoss();
     void slideBoards(bool in);
-    void setOutCamera();
-    void raise();
 
     Scene& scene_;
 };
