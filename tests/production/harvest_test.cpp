@@ -3,6 +3,7 @@
 #include "floor/employee_board.h"
 #include "floor/worker.h"
 #include "production/bonus_job.h"
+#include "production/factory_switch.h"
 #include "production/floor_state.h"
 #include "production/job_offer.h"
 #include "production/levels.h"
@@ -201,6 +202,27 @@ TEST_F(BonusJobTest, fromThePosterToTheBills) {
     EXPECT_EQ(scene.statusBar->billCount->letters(), "2");
     EXPECT_EQ(game.currentProductId, 2);
     EXPECT_TRUE(worker(1).initReady);
+}
+
+TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
+    game.lastActiveFactory = 2;
+    game.bonusJobFactory = 2;
+    Factory& other = game.factory[2];
+    other.workerStats[1] = {.workerType = 9, .readyCount = 2, .stackValue = 70, .enabled = true};
+    scene.bonusJob->startBonusJob(true);
+    EXPECT_EQ(game.currentFactory, 2);
+    EXPECT_EQ(game.money, 70);
+    EXPECT_EQ(slot(1).readyCount, 3);
+
+    other.workerStats[1].readyCount = 6;
+    applyOfflineProgress(scene);
+    scene.workLoop->startFactoryWork();
+    EXPECT_EQ(worker(1).readyCount, 6);
+    EXPECT_EQ(game.currentProductId, 4);
+    EXPECT_TRUE(game.currentFactoryWorkStarted);
+    scene.factorySwitch->changeFactory({.prevFactory = 2, .nextFactory = 1});
+    EXPECT_EQ(game.currentProductId, 1);
+    EXPECT_EQ(other.currentProductId, 4);
 }
 
 TEST_F(BonusJobTest, waitsUntilItsFloorIsFree) {
