@@ -10,6 +10,7 @@
 #include "folder.h"
 #include "main/game.h"
 #include "main/handset.h"
+#include "menu/terms_dialog.h"
 #include "scene/scene.h"
 
 class Player {
@@ -34,6 +35,7 @@ class Player {
         for (const auto end = clock.now() + milliseconds; clock.now() < end;) {
             clock.advance(frame);
             handset->frame(false);
+            if (const auto& terms = scene().termsDialog; terms && !readsTerms) terms->accept();
         }
     }
     void away(std::int64_t seconds) {
@@ -59,6 +61,9 @@ class Player {
     double height() const { return handset->stage.screen().height; }
 
     static constexpr std::int64_t frame = 20;
+
+    /** Else the terms are accepted as soon as they ask. */
+    bool readsTerms = false;
 
     Folder folder;
     stage::HandClock clock;

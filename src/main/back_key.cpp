@@ -41,6 +41,7 @@ bool BackKey::closeTopmost() {
 
 void BackKey::quit() {
     lifecycle_.keep();
+    scene_.quitDialog->close();
     stage_.audio.stop(0);
     after(farewell, [this] { scene_.device.quit(); });
 }

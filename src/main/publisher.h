@@ -6,6 +6,9 @@
 
 namespace publisher {
 
+/** The terms lie on it at /eula/. */
+constexpr std::string_view website = "https://brontell.example";
+
 /** The event server's address for an environment: "prod", "alpha" or "beta". */
 constexpr std::string_view eventServer(std::string_view environment) {
     if (environment == "alpha") return "";

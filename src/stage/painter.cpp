@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <tuple>
 
 namespace stage {
 
@@ -11,6 +12,8 @@ namespace {
 constexpr double faintest = 0.5 / 255;  // alpha that can't be seen
 constexpr double smallLook = 0.4;       // of its file's size, below which a picture needs its small look
 constexpr double mostTiles = 20000;     // a finer pattern is a mistake
+// The renderer in memory multiplies a turned triangle's area by places in its picture, in whole numbers.
+constexpr double mostInMemory = 1 << 26;
 
 SDL_Rect wholePixels(const Bounds& area, const SDL_Rect& within) {
     const auto fit = [](double v, int from, int size) {
@@ -23,6 +26,11 @@ SDL_Rect wholePixels(const Bounds& area, const SDL_Rect& within) {
 
 bool empty(const SDL_Rect& area) {
     return area.w <= 0 || area.h <= 0;
+}
+
+bool outside(const Bounds& area, const SDL_Rect& clip) {
+    return area.xMax <= clip.x || area.yMax <= clip.y || area.xMin >= clip.x + clip.w ||
+           area.yMin >= clip.y + clip.h;
 }
 
 /** What is left of a shape on the inner side of the line from a to b. */
@@ -41,6 +49,26 @@ std::vector<Point> cut(const std::vector<Point>& shape, Point a, Point b) {
         }
     }
     return rest;
+}
+
+Point between(const SDL_Vertex& from, const SDL_Vertex& to) {
+    return {to.position.x - from.position.x, to.position.y - from.position.y};
+}
+
+double length(Point way) {
+    return std::hypot(way.x, way.y);
+}
+
+SDL_FPoint halfway(SDL_FPoint a, SDL_FPoint b) {
+    return {(a.x + b.x) / 2, (a.y + b.y) / 2};
+}
+
+/** Of a triangle by two of its sides. Halves of upright pictures count as nothing: they are drawn as a whole.
+ */
+double turnedArea(Point ab, Point bc) {
+    const Point ac{ab.x + bc.x, ab.y + bc.y};
+    const bool upright = ab.x * bc.x * ac.x == 0 && ab.y * bc.y * ac.y == 0;
+    return upright ? 0 : std::abs(ab.x * bc.y - ab.y * bc.x);
 }
 
 }  // namespace
@@ -108,8 +136,7 @@ void Painter::polygon(std::span<const Corner> corners, const Run& how) {
                                      {static_cast<float>(corner.part.x), static_cast<float>(corner.part.y)}});
     }
     const SDL_Rect& clip = how.clip;
-    if (seen.xMax <= clip.x || seen.yMax <= clip.y || seen.xMin >= clip.x + clip.w ||
-        seen.yMin >= clip.y + clip.h) {
+    if (outside(seen, clip)) {
         drawing_.vertices.resize(static_cast<std::size_t>(from));
         return;
     }
@@ -122,10 +149,34 @@ void Painter::polygon(std::span<const Corner> corners, const Run& how) {
     if (run.blend == Blend::screen && !multiplied_) run.clip = wholePixels(seen, clip);  // costly there
     const int first = from - run.vertex;
     const int count = static_cast<int>(corners.size());
-    for (int i = 2; i < count; ++i)
-        drawing_.indices.insert(drawing_.indices.end(), {first, first + i - 1, first + i});
     run.vertices += count;
-    run.indices += 3 * (count - 2);
+    for (int i = 2; i < count; ++i) triangle(run, first, first + i - 1, first + i);
+}
+
+/** Halves what would be too large for the renderer in memory. */
+void Painter::triangle(Run& run, int a, int b, int c) {
+    const auto at = [&](int i) { return drawing_.vertices[static_cast<std::size_t>(run.vertex + i)]; };
+    const auto side = [&](int from, int to) { return between(at(from), at(to)); };
+    const double finest =
+        run.texture && !multiplied_ ? std::max(run.texture->width(), run.texture->height()) : 0;
+    if (turnedArea(side(a, b), side(b, c)) * finest <= mostInMemory) {
+        drawing_.indices.insert(drawing_.indices.end(), {a, b, c});
+        run.indices += 3;
+        return;
+    }
+    const auto [left, right] = std::minmax({at(a).position.x, at(b).position.x, at(c).position.x});
+    const auto [top, bottom] = std::minmax({at(a).position.y, at(b).position.y, at(c).position.y});
+    if (outside({left, top, right, bottom}, run.clip)) return;
+    while (length(side(a, b)) < std::max(length(side(b, c)), length(side(c, a))))
+        std::tie(a, b, c) = std::tuple(b, c, a);
+    SDL_Vertex middle = at(a);
+    const SDL_Vertex end = at(b);
+    middle.position = halfway(middle.position, end.position);
+    middle.tex_coord = halfway(middle.tex_coord, end.tex_coord);
+    drawing_.vertices.push_back(middle);
+    const int m = run.vertices++;
+    triangle(run, a, m, c);
+    triangle(run, m, b, c);
 }
 
 void Painter::frame(const Sheet& sheet, int number, const Bounds& area) {

@@ -339,6 +339,17 @@ TEST_F(DrawingTest, aPatternRepeatsWithinItsBox) {
     EXPECT_EQ(at(6, 10), red);
 }
 
+TEST_F(DrawingTest, largeTurnedPicturesAreWholeEvenInMemory) {
+    const auto picture = stage->root()->picture("halves.png", 3000, 3000);
+    picture->place(50, 50);
+    picture->rotation = 10;
+    EXPECT_EQ(at(10, 50), red);
+    EXPECT_EQ(at(90, 50), blue);
+    picture->scale(1e6);
+    EXPECT_EQ(at(10, 50), red);
+    EXPECT_EQ(at(90, 50), blue);
+}
+
 TEST_F(DrawingTest, roundCornersCutThePatternToo) {
     const auto box = stage->root()->box(40, 40);
     box->place(50, 50);

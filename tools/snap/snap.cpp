@@ -11,6 +11,8 @@
 
 #include "main/arguments.h"
 #include "main/handset.h"
+#include "menu/terms_dialog.h"
+#include "scene/scene.h"
 
 namespace {
 
@@ -34,6 +36,7 @@ One command a line, or several with ; between them. # begins a remark. Places ar
   hold X Y MS                 keeps a finger there
   drag X1 Y1 X2 Y2 MS         moves a finger
   back                        the back key
+  terms                       leaves the terms to touches; else they are accepted at once
   suspend SECONDS             puts the game away, and takes it up again
   answer BUTTON               closes a message of the system by a button, from 1
   open ADDRESS                brontell://event
@@ -128,6 +131,7 @@ class Player {
             {"wait", &Player::wait},     {"tap", &Player::tap},   {"hold", &Player::hold},
             {"drag", &Player::drag},     {"back", &Player::back}, {"suspend", &Player::suspend},
             {"answer", &Player::answer}, {"open", &Player::open}, {"picture", &Player::picture},
+            {"terms", &Player::terms},
         };
         Words words(command);
         std::string name;
@@ -168,6 +172,7 @@ class Player {
     }
 
     void back(Words&) { handset_.app.back(); }
+    void terms(Words&) { readsTerms_ = true; }
 
     void suspend(Words& words) {
         handset_.suspend();
@@ -204,6 +209,7 @@ class Player {
         const std::int64_t length = (frames_ * 1000) / frameRate - ((frames_ - 1) * 1000) / frameRate;
         clock_.advance(std::min(length, end - clock_.now()));
         handset_.frame(false);
+        if (const auto& terms = handset_.app.scene().termsDialog; terms && !readsTerms_) terms->accept();
         const auto* alert = handset_.phone.alerts.open();
         if (alert && alert != alert_)
             std::cout << "The system says: " << alert->title << " | " << alert->text << '\n';
@@ -212,6 +218,7 @@ class Player {
 
     Handset& handset_;
     stage::HandClock& clock_;
+    bool readsTerms_ = false;
     const device::Alert* alert_ = nullptr;  // the last one told of
     std::int64_t frames_ = 0;
     std::int64_t finger_ = 0;

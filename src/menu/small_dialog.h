@@ -1,0 +1,38 @@
+// What the small dialogs have in common: one question in the middle of the screen. It drops in from above
+// and settles with a squash; until it is answered nothing behind it can be touched, and nothing that comes
+// up meanwhile covers it.
+#pragma once
+
+#include "scene/props.h"
+
+struct Scene;
+
+class SmallDialog : public View {
+  public:
+    /** Hidden at first. `fall` is how many milliseconds it takes from above the screen. */
+    SmallDialog(Scene& scene, double fall);
+    ~SmallDialog() override;
+
+    Ref<Group> group;
+    Ref<Box> back;     // covers the screen
+    Ref<Group> panel;  // what drops in; its middle is the screen's
+
+    bool shown() const { return group->visible; }
+    /** Its buttons answer once it has dropped in; from then on also while it does so again. */
+    bool ready() const { return landed_; }
+    void show();
+    void hide();
+
+    /** Places a part on the panel, in the units in which the panel is drawn. */
+    void put(const Ref<Object>& part, Point at, double size = 1) const;
+    /** Letters have their size already. */
+    void write(const Ref<Object>& label, Point at, double size = 1) const;
+
+  private:
+    void dropIn();
+
+    Scene& scene_;
+    const double fall_;
+    bool landed_ = false;
+    stage::Timer stayOnTop_{stage_.schedule};
+};
