@@ -17,7 +17,7 @@ constexpr double ringSpread = 1.2;
 PointingHand::PointingHand(Scene& scene)
     : View(scene.stage),
       hand(stage_.root()->sprite(scene.sheets->tutorialHand, "1")),
-      ring(stage_.root()->picture("graphics/brontell_worker_shadow_01.png")),
+      ring(stage_.root()->picture("graphics/brontell_tap_ring_01.png")),
       scene_(scene) {
     hand->scaleX = scene.layout.scaler;
     hand->scaleY = scene.layout.scalerY;
