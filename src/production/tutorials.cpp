@@ -6,6 +6,7 @@
 #include "main/game.h"
 #include "menu/quit_dialog.h"
 #include "menu/terms_dialog.h"
+#include "production/factory_switch.h"
 #include "production/order_board.h"
 #include "production/tab_switch.h"
 #include "scene/boss.h"
@@ -51,7 +52,10 @@ constexpr double towardsBoard = -20;
 
 }  // namespace
 
-Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {}
+Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
+    listen(scene.tabSwitch->selected, [this](int tab) { tabChanged(tab); });
+    listen(scene.factorySwitch->leaving, [this] { startLogo.reset(); });
+}
 
 void Tutorials::showTutorial() {
     begin(Lesson::floor);
