@@ -51,14 +51,13 @@ void Lifecycle::suspend() {
     if (!scene_.game.gymEnabled) {
         for (int i = 1; i <= tablesPerFactory; i++) scene_.workers[i]->pauseWork();
         scene_.timers.workTimer.pause();
-        if (!scene_.game.currentFactoryWorkStarted) return;
     }
     keep();
 }
 
 void Lifecycle::keep() {
     Game& game = scene_.game;
-    if (!game.gymEnabled) {
+    if (!game.gymEnabled && game.currentFactoryWorkStarted) {
         game.lastSuspendTime = now();
         storeFactoryState(scene_);
         scene_.powerUps->pausePowerUps();

@@ -1,0 +1,69 @@
+#include "main/lifecycle.h"
+
+#include <gtest/gtest.h>
+
+#include "device/profile.h"
+#include "main/economy.h"
+#include "player.h"
+
+namespace {
+
+constexpr int playableAfter = 9000;  // milliseconds: a first start takes its time
+
+class LifecycleTest : public testing::Test {
+  protected:
+    WorkerStats& firstWorker() { return player.game().factory[1].workerStats[5]; }
+
+    Player player;
+};
+
+TEST_F(LifecycleTest, TheFactoryWorksWhileThePhoneIsPutAway) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    const int before = firstWorker().readyCount;
+    player.away(5);
+    EXPECT_GT(firstWorker().readyCount, before);
+    EXPECT_LT(firstWorker().readyCount, tableCapacity[1]);
+    player.away(3 * 3600);
+    EXPECT_EQ(firstWorker().readyCount, tableCapacity[1]);
+    EXPECT_TRUE(firstWorker().isSleeping);
+}
+
+TEST_F(LifecycleTest, WhatWasEarnedIsThereAfterTheGameWasWipedOff) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    player.game().money = 1234;
+    player.close();
+    player.clock.advance(1000);
+    player.start();
+    player.wait(3000);
+    EXPECT_EQ(player.game().money, 1234);
+    EXPECT_FALSE(player.game().firstTimeStart);
+}
+
+TEST_F(LifecycleTest, PuttingItAwayWhileItLoadsLosesNothing) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    player.game().money = 99;
+    player.close();
+    for (int loaded : {20, 200, 500, 800, 1200}) {
+        player.start();
+        player.wait(loaded);
+        player.away(5);
+        player.close();
+    }
+    player.start();
+    player.wait(3000);
+    EXPECT_EQ(player.game().money, 99);
+}
+
+TEST_F(LifecycleTest, ANewDayBringsBackWhatWasUsed) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    player.game().shopVideoAdsLeft = 0;
+    player.game().shopVideoAdDay = "32";
+    player.away(10);
+    EXPECT_GT(player.game().shopVideoAdsLeft, 0);
+}
+
+}  // namespace
