@@ -79,7 +79,7 @@ class Worker : public View {
     void work();
     void stopWork();
     void pauseWork();
-    /** Strikes again, or waits at his full table. Who paused him clears animPaused first. */
+    /** Strikes again, waits at his full table, or sleeps on. Who paused him clears animPaused first. */
     void resumeWork();
     /** A tap on the floor spurs him on. */
     void speedUp();

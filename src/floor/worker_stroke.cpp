@@ -101,7 +101,9 @@ void Worker::pauseWork() {
 }
 
 void Worker::resumeWork() {
-    if (tableFull)
+    if (isSleeping)
+        enableSleepAnim();
+    else if (tableFull)
         waitingStance();
     else
         work();

@@ -27,6 +27,8 @@ constexpr int termsDue = 50;
 constexpr int middleTable = 5;
 constexpr int manyProducts = 8;
 constexpr Point home{0.75, 0.75};  // of the screen
+constexpr double headSide = 0.15;
+constexpr double bossTie = 0.72;  // of his height: the finger leaves his face free
 
 // Milliseconds: from step to step, and how long the ring spreads
 constexpr int afterTitle = 2000;
@@ -118,7 +120,7 @@ void Tutorials::teachFloor() {
 
 void Tutorials::teachWaking(const Worker& sleeper) {
     if (sleeper.isSleeping) {
-        hand->pointAt(sleeper.head->bounds().middle());
+        pointAtHead(sleeper);
         hand->tap();
         hand->show();
         raiseHand();
@@ -136,10 +138,11 @@ void Tutorials::teachTapping(const Worker& worker) {
         hand->fadeOut(pauseFade);
         return next(later, Lesson::floor);
     }
+    const Bounds boss = scene_.boss->body->bounds();
     if (worker.tableFull)
-        hand->pointAt(scene_.boss->body->bounds().middle());
+        hand->pointAt({boss.middle().x, boss.yMin + bossTie * boss.height()});
     else if (worker.isSleeping)
-        hand->pointAt(worker.head->bounds().middle());
+        pointAtHead(worker);
     else
         hand->pointAt({home.x * stage_.screen().width, home.y * stage_.screen().height});
     hand->show();
@@ -201,6 +204,12 @@ void Tutorials::teachSwiping() {
 void Tutorials::pointAtTab(int tab) {
     const Bounds bounds = scene_.tabs->tabs[static_cast<std::size_t>(tab)]->bounds();
     hand->pointAt({bounds.middle().x, bounds.yMin + bounds.height() / 4}, fromAbove);
+}
+
+/** From the side, so that he is seen waking up. */
+void Tutorials::pointAtHead(const Worker& worker) {
+    const Bounds head = worker.head->bounds();
+    hand->pointAt({head.xMax - headSide * head.width(), head.middle().y});
 }
 
 void Tutorials::raiseHand() {

@@ -48,6 +48,7 @@ class Tutorials : public View {
     void teachSwiping();
     void pointAtTab(int tab);
     void pointAtOrderBoard();
+    void pointAtHead(const Worker& worker);
     void raiseHand();
     void tabChanged(int tab);
 

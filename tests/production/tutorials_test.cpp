@@ -70,6 +70,8 @@ TEST_F(TutorialsTest, TheHandWakesWhoSleeps) {
     game().achievementProgress[Task::harvests] = 12;
     middle().getSleep();
     middle().takePlace();
+    player.away(10);
+    EXPECT_GT(middle().head->y, middle().head.rest.y);  // still on the table
     player.wait(2500);
     ASSERT_TRUE(pointsAt(middle().head));
     for (int i = 0; i < 3; ++i) player.tap(tutorials().hand->ring->x, tutorials().hand->ring->y);
