@@ -49,7 +49,7 @@ void BonusJob::startBonusJob(bool now) {
     if (game.bonusJobAvailableStatus == JobStatus::none) return;
     floorWanted();
     if (now) {
-        scene_.factorySwitch->changeFactory({.prevFactory = game.currentFactory, .nextFactory = factory});
+        scene_.factorySwitch->changeFactory(factory);
         // What lies on the tables is paid first. If it can't be taken, the boss says why, and the offer
         // stays.
         if (game.currentFactory != factory || !scene_.harvest->harvestProducts(HarvestType::bonusJob)) return;
@@ -57,7 +57,7 @@ void BonusJob::startBonusJob(bool now) {
     }
     game.currentProductId = game.factory[factory].currentProductId = game.bonusJobId;
     if (now) clearTables();
-    scene_.factorySwitch->changeFactory({.prevFactory = factory, .nextFactory = factory});
+    scene_.factorySwitch->changeFactory(factory);
     if (!now) return;
     scene_.tabSwitch->selectTab(floorTab);
     scene_.workLoop->refreshFloor();
@@ -120,8 +120,7 @@ void BonusJob::landBills(int factory) {
     scene_.sounds->play(scene_.sounds->cashSound);
     scene_.statusBar->updateBillCount();
     if (scene_.game.currentFactory != factory) return;  // he has gone on
-    scene_.factorySwitch->changeFactory(
-        {.prevFactory = factory, .nextFactory = factory, .noAutoclickAnim = true});
+    scene_.factorySwitch->changeFactory(factory, true);
     scene_.orderBoard->selectNextProduct(factory);
     scene_.workLoop->refreshFloor();
     scene_.bossAnim->bossTalk(Talk::bills, bonusJobBills);

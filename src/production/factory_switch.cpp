@@ -34,26 +34,26 @@ int FactorySwitch::reachable(int factory) const {
     return std::clamp(factory, 1, game.lastActiveFactory);
 }
 
-bool FactorySwitch::changeFactory(const ChangeFactory& change) {
+bool FactorySwitch::changeFactory(int factory, bool noAutoclickAnim) {
     Game& game = scene_.game;
     if (game.gymEnabled || scene_.employeeBoard->selectionMode) return false;
-    const int next = reachable(change.nextFactory);
-    if (next == eventFactoryNumber && change.prevFactory < eventFactoryNumber)
-        game.lastFactoryBeforeEventFactory = change.prevFactory;
-
-    leaving();
-    scene_.bossAnim->stopWatching();
-    if (change.prevFactory != gymNumber) {
-        storeFactoryState(scene_);
-        scene_.powerUps->pausePowerUps();
-        scene_.workLoop->stopCurrentFactoryWork();
-    }
-    game.currentFactory = next;
-    enterFactory(change.noAutoclickAnim);
+    if (reachable(factory) == eventFactoryNumber && game.currentFactory != eventFactoryNumber)
+        game.lastFactoryBeforeEventFactory = game.currentFactory;
+    leaveFactory();
+    enterFactory(factory, noAutoclickAnim);
     return true;
 }
 
-void FactorySwitch::enterFactory(bool noAutoclickAnim) {
+void FactorySwitch::leaveFactory() {
+    leaving();
+    scene_.bossAnim->stopWatching();
+    storeFactoryState(scene_);
+    scene_.powerUps->pausePowerUps();
+    scene_.workLoop->stopCurrentFactoryWork();
+}
+
+void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
+    scene_.game.currentFactory = reachable(factory);
     applyOfflineProgress(scene_);
     scene_.workLoop->resumeFactoryWork();
     refreshFactoryView();

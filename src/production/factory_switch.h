@@ -7,12 +7,6 @@
 
 struct Scene;
 
-struct ChangeFactory {
-    int prevFactory = 1;
-    int nextFactory = 1;
-    bool noAutoclickAnim = false;  // the boxing glove taps on as if nothing had happened
-};
-
 class FactorySwitch : public View {
   public:
     explicit FactorySwitch(Scene& scene);
@@ -22,11 +16,13 @@ class FactorySwitch : public View {
     /** Another factory is on screen: who shows something of it shows it anew. */
     stage::Signal<> entered;
 
-    /** Only open factories can be reached; what lies beyond them leads to the last one. The factory on screen
-        may be asked for, too: then all of it is shown anew. False when nobody may leave now. */
-    bool changeFactory(const ChangeFactory& change);
-    /** Shows the factory on screen with all that it made while nobody looked. */
-    void enterFactory(bool noAutoclickAnim = false);
+    /** The factory on screen may be asked for, too: then all of it is shown anew. `noAutoclickAnim` lets the
+        boxing glove tap on as if nothing had happened. False when nobody may leave now. */
+    bool changeFactory(int factory, bool noAutoclickAnim = false);
+    /** The half of it before the way, and the half after it. Only open factories can be entered; what lies
+        beyond them leads to the last one. */
+    void leaveFactory();
+    void enterFactory(int factory, bool noAutoclickAnim = false);
 
     /** Dresses floor, people and boss for the factory on screen. */
     void refreshFactoryView();

@@ -61,6 +61,7 @@ bool FloorTap::onTouch(const Touch& touch) {
 
 bool FloorTap::onFloorTap(const FloorTouch& tap) {
     const Game& game = scene_.game;
+    if (game.gymEnabled) return false;
     if (!scene_.workLoop->tapsEnabled) {
         if (coveredBy(game, game.currentFactory) != Incident::bubbleWrap) return false;
         startClickingMode(bubbleClickingTime);

@@ -98,9 +98,9 @@ void TabSwitch::leaveFloor() {
     scene_.productCounterGroup->visible = false;
 }
 
-/** The menu fills the screen; nothing shows through it. */
+/** Menu and gym fill the screen; nothing shows through them. */
 void TabSwitch::coverBoss() {
-    const bool shown = !scene_.overlays.menu->visible;
+    const bool shown = !scene_.overlays.menu->visible && !scene_.game.gymEnabled;
     scene_.boss->group->visible = shown;
     scene_.backdrop->floorGroup->visible = shown;
     scene_.backdrop->backgroundGroup->visible = shown;

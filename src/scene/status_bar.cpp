@@ -233,8 +233,7 @@ Ref<Sprite> StatusBar::addArrow(bool right) {
 void StatusBar::goToNeighbour(bool right) {
     const int here = scene_.game.currentFactory;
     (right ? rightButton : leftButton)->show("arrowoff");
-    if (scene_.factorySwitch)
-        scene_.factorySwitch->changeFactory({.prevFactory = here, .nextFactory = here + (right ? 1 : -1)});
+    if (scene_.factorySwitch) scene_.factorySwitch->changeFactory(here + (right ? 1 : -1));
 }
 
 void StatusBar::setupFactoryButton() {

@@ -167,7 +167,7 @@ void Swipe::slidePageOut(int towards) {
 
 void Swipe::finishPageChange(int towards) {
     const int factory = scene_.game.currentFactory;
-    scene_.factorySwitch->changeFactory({.prevFactory = factory, .nextFactory = factory + towards});
+    scene_.factorySwitch->changeFactory(factory + towards);
     stopSliding();
     for (const Layer& layer : layers()) layer.object->x = layer.restX;
     scene_.game.uiActive = true;

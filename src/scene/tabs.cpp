@@ -6,6 +6,7 @@
 #include "production/order_board.h"
 #include "production/sounds.h"
 #include "production/tab_switch.h"
+#include "production/work.h"
 #include "scene/badges.h"
 #include "scene/boss.h"
 #include "scene/catalogue.h"
@@ -48,7 +49,7 @@ constexpr int blinkTime = 200;
 constexpr int blinks = 6;  // on and off in turn
 
 std::string factorySign(const Game& game) {
-    return std::to_string(game.currentFactorySet[game.currentFactory]);
+    return std::to_string(game.currentFactorySet[factoryOnFloor(game)]);
 }
 
 Goal times(const Rest& rest, double size) {

@@ -25,9 +25,7 @@ class FactorySwitchTest : public FloorTest {
         scene.workLoop->startFactoryWork();
     }
 
-    bool go(int to) {
-        return scene.factorySwitch->changeFactory({.prevFactory = game.currentFactory, .nextFactory = to});
-    }
+    bool go(int to) { return scene.factorySwitch->changeFactory(to); }
     Worker& worker() { return *scene.workers[5]; }
 };
 

@@ -220,7 +220,7 @@ TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
     EXPECT_EQ(worker(1).readyCount, 6);
     EXPECT_EQ(game.currentProductId, 4);
     EXPECT_TRUE(game.currentFactoryWorkStarted);
-    scene.factorySwitch->changeFactory({.prevFactory = 2, .nextFactory = 1});
+    scene.factorySwitch->changeFactory(1);
     EXPECT_EQ(game.currentProductId, 1);
     EXPECT_EQ(other.currentProductId, 4);
 }

@@ -29,9 +29,7 @@ class PowerUpsTest : public FloorTest {
 
     PowerUps& powerUps() { return *scene.powerUps; }
     Worker& worker() { return *scene.workers[5]; }
-    void go(int to) {
-        scene.factorySwitch->changeFactory({.prevFactory = game.currentFactory, .nextFactory = to});
-    }
+    void go(int to) { scene.factorySwitch->changeFactory(to); }
     void finger(Phase phase, int id) { stage.touch(phase, id, 200, 1000); }
     /** Strokes at the middle table in a second. */
     double strokes() {
