@@ -24,6 +24,8 @@ constexpr double backTime = 0.5;
 
 constexpr double pileAside = 117;    // from the material
 constexpr double productHeight = 8;  // of each one on the pile
+constexpr int loosePile = 10;  // what comes upon these lies closer, else a pile would hide the row above
+constexpr double pressedHeight = 2.5;
 
 // A product that lands on the pile
 constexpr double landsWider = 1.14;
@@ -121,8 +123,9 @@ void Worker::dropProduct() {
 
 Point Worker::onPile(int place) const {
     const Layout& l = scene_.layout;
-    return {l.itemPositionsX[id] + pileAside * l.scaler,
-            l.itemPositionsY[id] - productHeight * (place - 1) * l.scalerY};
+    const int loose = std::min(place, loosePile);
+    const double height = productHeight * (loose - 1) + pressedHeight * (place - loose);
+    return {l.itemPositionsX[id] + pileAside * l.scaler, l.itemPositionsY[id] - height * l.scalerY};
 }
 
 void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int place) {

@@ -59,6 +59,11 @@ class WorkerTest : public FloorTest {
     }
 };
 
+TEST_F(WorkerTest, noPileReachesTheRowAbove) {
+    const auto& rows = scene.layout.workerLocationsY;
+    EXPECT_LT(worker().onPile(1).y - worker().onPile(highestPile - 1).y, (rows[2] - rows[1]) / 2);
+}
+
 TEST_F(WorkerTest, pilesUpWhatHeMakesUntilTheTableIsFull) {
     ASSERT_GT(worker().tableCapacity, 2);
     make(2);
