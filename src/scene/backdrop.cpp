@@ -1,5 +1,6 @@
 #include "scene/backdrop.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -25,10 +26,17 @@ constexpr const char* wallPaper = "graphics/brontell_wall_01.png";
 constexpr double skirtingFrom = 0.87;  // where the skirting board begins, as a share of the wall
 
 constexpr int decorationsOnWall = 4;
-constexpr double nailAbove = 33;  // how far a decoration reaches up and down from its middle
+constexpr double nailAbove = 33;  // how far a decoration reaches up, down and aside from its middle
 constexpr double footBelow = 39;
+constexpr double halfDecoration = 33;
 constexpr int leastLower = 60;  // how much lower they hang where people are hired
 constexpr int mostLower = 230;
+
+// Two boards cover much of the wall; these are distances from the boss in the middle.
+constexpr double besideBoss = 85;  // between him and a board there is room for one
+constexpr double boardMiddle = 208;
+constexpr double boardEnd = 296;
+constexpr double boardUp = 76;
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
@@ -128,12 +136,27 @@ void Backdrop::createFloor() {
     floorRect->fillScaleY = tilesAcross;
 }
 
-/** Between the status bar and the skirting board, so that both show it whole. */
-double Backdrop::hang(double hook) const {
+/** Where a decoration hangs: between status bar and skirting board, and beside the boards, so that all show
+   it whole. On a narrow screen the outer ones hide behind the boards until these slide away. */
+Point Backdrop::hang(Point hook) const {
+    const Layout& l = scene_.layout;
     const auto& bar = scene_.statusBar->bg1;
-    const double highest = bar->height() * bar->scaleY + nailAbove * scene_.layout.scalerY;
-    const double lowest = skirtingFrom * wall->height() - footBelow * scene_.layout.scalerY;
-    return std::lerp(highest, lowest, (hook - highestHook) / (lowestHook - highestHook));
+    const double highest = bar->height() * bar->scaleY + nailAbove * l.scalerY;
+    const double lowest = skirtingFrom * wall->height() - footBelow * l.scalerY;
+    double y = std::lerp(highest, lowest, (hook.y - highestHook) / (lowestHook - highestHook));
+
+    const double middle = l.screenW / 2;
+    const double screenEnd = middle / l.scaler - halfDecoration;
+    double aside = std::abs(hook.x * l.contentWidth - middle) / l.scaler;
+    if (aside < boardMiddle) {
+        aside = besideBoss;
+    } else if (screenEnd >= boardEnd + halfDecoration) {
+        aside = std::clamp(aside, boardEnd + halfDecoration, screenEnd);
+    } else {
+        aside = boardEnd - halfDecoration;
+        y = l.bossLineY - l.topInset + (nailAbove - boardUp) * l.scalerY;
+    }
+    return {middle + std::copysign(aside * l.scaler, hook.x - 0.5), y};
 }
 
 void Backdrop::setWallDecors() {
@@ -143,11 +166,13 @@ void Backdrop::setWallDecors() {
         const List<int> inside = shuffledNumbers();
         const List<int> outside = shuffledNumbers();
         List<WallDecor> onWall;
-        for (int i = 1; i <= decorationsOnWall; ++i)
+        for (int i = 1; i <= decorationsOnWall; ++i) {
+            const Point place = hang(places[i - 1]);
             onWall.add({.decorType = set + std::to_string(inside[i]),
                         .outsideDecorType = set + std::to_string(outside[i]),
-                        .x = places[i - 1].x * scene_.layout.contentWidth,
-                        .y = hang(places[i - 1].y)});
+                        .x = place.x,
+                        .y = place.y});
+        }
         decors.add(onWall);
     }
 }

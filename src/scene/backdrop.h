@@ -55,7 +55,7 @@ class Backdrop : public View {
     void createInsetCovers();
     void createWall();
     void createFloor();
-    double hang(double hook) const;
+    Point hang(Point hook) const;
 
     Scene& scene_;
 };

@@ -1,7 +1,9 @@
 #include "scene/backdrop.h"
 
+#include <algorithm>
 #include <set>
 
+#include "production/order_board.h"
 #include "scene/floor_test.h"
 
 namespace {
@@ -28,7 +30,20 @@ TEST_F(BackdropTest, hangsEachOfTheFourThingsOnce) {
     }
     backdrop().changeTheme();
     EXPECT_EQ(backdrop().decorations[3]->name(), backdrop().decors[2][3].decorType);
-    EXPECT_EQ(backdrop().decorations[3]->x, 0.7 * 1080);
+    EXPECT_EQ(backdrop().decorations[3]->x, backdrop().decors[2][3].x);
+}
+
+TEST_F(BackdropTest, noBoardHidesHalfOfADecoration) {
+    const auto board = scene.orderBoard->texture->bounds();
+    const double half = 30 * scene.layout.scaler;
+    for (int factory = 1; factory <= eventFactoryNumber; ++factory) {
+        for (const WallDecor& decor : backdrop().decors[factory]) {
+            const double x =
+                std::min(decor.x, scene.layout.screenW - decor.x);  // the other board is opposite
+            const bool hidden = x - half > board.xMin && x + half < board.xMax;
+            EXPECT_TRUE(hidden || x + half < board.xMin || x - half > board.xMax) << factory << ": " << x;
+        }
+    }
 }
 
 TEST_F(BackdropTest, makesTheDecorationsAnewInTheirPlace) {
