@@ -120,7 +120,7 @@ void Lifecycle::catchUp() {
 void Lifecycle::refreshViews() {
     scene_.game.uiActive = !scene_.overlays.giftDialog && !scene_.overlays.settings;
     scene_.swipe->slideBackToZero();
-    scene_.tutorials->checkEula(false);
+    if (!scene_.overlays.giftDialog->visible) scene_.tutorials->checkEula(false);
     scene_.reminders->enableNotification();
     scene_.statusBar->updateBillCount(true);
     scene_.statusBar->updateMoneyCount();

@@ -1,6 +1,7 @@
 // The first minutes, as somebody plays them who never heard of the game: by touches alone, led by the hand.
 // PICTURES=/tmp/look test_main --gtest_filter='*FirstMinutes*' keeps what was on the screen.
 #include <filesystem>
+#include <functional>
 
 #include "floor/worker.h"
 #include "player.h"
@@ -84,6 +85,35 @@ TEST_P(FirstMinutes, LeadFromTheTermsToWhatWasMadeOvernight) {
     player.wait(300);
     picture("harvest");
     EXPECT_EQ(game().money, earned + pile);
+}
+
+/** All that stands on the stage, moves on it or waits. */
+int everything(const stage::Stage& stage) {
+    const std::function<int(const stage::Group&)> count = [&](const stage::Group& group) {
+        int objects = 0;
+        for (int i = 1; i <= group.count(); ++i) {
+            const auto* inner = dynamic_cast<const stage::Group*>(&*group.child(i));
+            objects += 1 + (inner ? count(*inner) : 0);
+        }
+        return objects;
+    };
+    return count(*stage.root()) + stage.tweens.count() + stage.schedule.count();
+}
+
+TEST(LongPlay, LeavesNothingBehind) {
+    Player player;
+    player.wait(10'000);
+    const auto play = [&](int seconds) {
+        for (const auto end = player.clock.now() + 1000 * seconds; player.clock.now() < end;) {
+            player.tap(0.75 * player.width(), 0.75 * player.height());
+            if (player.scene().workers[5]->tableFull) player.tap(player.scene().boss->body);
+        }
+        player.tap(player.scene().boss->body);
+        player.wait(5000);
+        return everything(player.handset->stage);
+    };
+    const int first = play(60);
+    EXPECT_NEAR(play(600), first, 15);
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, FirstMinutes, testing::Values("android", "tablet"));
