@@ -12,6 +12,7 @@
 #include "production/floor_state.h"
 #include "production/order_board.h"
 #include "production/power_ups.h"
+#include "production/tab_switch.h"
 #include "production/work.h"
 #include "production/work_loop.h"
 #include "scene/backdrop.h"
@@ -64,6 +65,7 @@ void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
     resumeAutoClick(noAutoclickAnim);
     scene_.tabs->updatePurchaseNotifications();
     scene_.employeeBoard->updateEmployeeBoard();
+    scene_.tabSwitch->arrangeDesk();
     updateBossSleep();
     scene_.incidents->refresh();
     scene_.incidents->checkResignedWorker();

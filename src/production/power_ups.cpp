@@ -116,10 +116,10 @@ void PowerUps::updatePowerupLevelBonus(PowerUp type) {
 }
 
 void PowerUps::showPowerUpBar() {
-    scene_.timers.powerUpCheckTimer.cancel();
+    auto& timer = scene_.timers.powerUpCheckTimer;
     Factory& here = factory();
     const PowerUp type = runningIn(here);
-    if (type == PowerUp::none) return;
+    if (type == PowerUp::none) return timer.cancel();
     const Seconds left = powerUpTimeLeft(here, now());
     if (left <= 0) {
         endPowerUp(type);
@@ -129,7 +129,7 @@ void PowerUps::showPowerUpBar() {
     const bool shown = scene_.statusBar->powerUpShown();
     scene_.statusBar->showPowerUp(powerUpShare(here, left), static_cast<int>(left));
     if (!shown) changed();
-    scene_.timers.powerUpCheckTimer.after(tick, [this] { showPowerUpBar(); });
+    if (!timer.running()) timer.every(tick, [this] { showPowerUpBar(); });
 }
 
 void PowerUps::hidePowerUpBar() {

@@ -145,6 +145,16 @@ TEST_F(PowerUpsTest, itsTimeRunsOnWhileThePlayerIsElsewhere) {
     EXPECT_EQ(game.factory[1].startedPowerUp, 0);
 }
 
+TEST_F(PowerUpsTest, uniformsStayInTheirFactory) {
+    powerUps().startPowerUp(PowerUp::speed, {.doubler = 3});
+    go(2);
+    EXPECT_EQ(worker().body->name(), "17");
+    EXPECT_EQ(worker().boost, 1);
+    go(1);
+    EXPECT_EQ(worker().body->name(), "1-uniform");
+    EXPECT_EQ(worker().boost, 5);
+}
+
 TEST_F(PowerUpsTest, otherFactoriesTakeTapsWhileTheMotivatorWaits) {
     powerUps().startPowerUp(PowerUp::motivator, {.doubler = 3});
     go(2);
