@@ -2,6 +2,7 @@
 
 #include "floor/employee_board.h"
 #include "production/floor_tap.h"
+#include "production/work.h"
 #include "production/work_loop.h"
 #include "scene/floor_test.h"
 
