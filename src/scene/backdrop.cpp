@@ -37,6 +37,7 @@ constexpr double besideBoss = 85;  // between him and a board there is room for 
 constexpr double boardMiddle = 208;
 constexpr double boardEnd = 296;
 constexpr double boardUp = 76;
+constexpr double roomAbove = 50;
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
@@ -137,7 +138,8 @@ void Backdrop::createFloor() {
 }
 
 /** Where a decoration hangs: between status bar and skirting board, and beside the boards, so that all show
-   it whole. On a narrow screen the outer ones hide behind the boards until these slide away. */
+   it whole. On a narrow screen the outer ones hang above the boards; where there is no room for that, they
+   hide behind them until these slide away. */
 Point Backdrop::hang(Point hook) const {
     const Layout& l = scene_.layout;
     const auto& bar = scene_.statusBar->bg1;
@@ -153,8 +155,10 @@ Point Backdrop::hang(Point hook) const {
     } else if (screenEnd >= boardEnd + halfDecoration) {
         aside = std::clamp(aside, boardEnd + halfDecoration, screenEnd);
     } else {
-        aside = boardEnd - halfDecoration;
-        y = l.bossLineY - l.topInset + (nailAbove - boardUp) * l.scalerY;
+        const double hidden = l.bossLineY - l.topInset + (nailAbove - boardUp) * l.scalerY;
+        const bool above = hidden - highest >= roomAbove * l.scalerY;
+        aside = above ? boardMiddle : boardEnd - halfDecoration;
+        y = above ? highest : hidden;
     }
     return {middle + std::copysign(aside * l.scaler, hook.x - 0.5), y};
 }
