@@ -107,7 +107,7 @@ const List<double> nextRobotPrice = listOf(50, [](int i) {
                {{4, 1e6}, {9, 1.5e6}, {14, 2e6}, {19, 3e6}, {29, 5e6}, {34, 6e6}, {39, 1e7}, {50, 1.2e7}}, i);
 });
 
-// Each price is built on the rounded one before it. The coarse steps are part of the balance.
+// Each price is built on the rounded one before it.
 const List<double> robotUpgradeCost = [] {
     const List<double> first{5e6, 1e7, 2e7, 5e7, 1e8};
     List<double> costs;
@@ -126,7 +126,7 @@ const List<double> robotUpgradeCost = [] {
                                  {300, 2e12}},
                                 i);
         double raw = first.has(i) ? first[i] : costs[i - 1] + step;
-        costs.add(1e8 * roundHalfUp(raw * (raw > 1e8 ? 1e-8 : 1e-5)));
+        costs.add(roundPrice(raw, {1e8, 1e5}));
     }
     costs.add(costs[300] * 1000);
     return costs;

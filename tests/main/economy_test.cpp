@@ -36,11 +36,12 @@ TEST(Economy, pricesGrowWithTheTrophies) {
     EXPECT_EQ(getNextRobotCost(gameWith({.robots = 10, .trophies = 1})), 74'800'000);
 }
 
-TEST(Economy, robotUpgradesRiseInCoarseSteps) {
+TEST(Economy, robotUpgradesBeginAtFiveMillions) {
     EXPECT_EQ(robotUpgradeCost.size(), 301);
-    EXPECT_EQ(robotUpgradeCost[1], 5e9);
-    EXPECT_EQ(robotUpgradeCost[5], 1e11);
-    EXPECT_EQ(robotUpgradeCost[6], 1e11 + 2e8);
+    EXPECT_EQ(robotUpgradeCost[1], 5e6);
+    EXPECT_EQ(robotUpgradeCost[5], 1e8);
+    EXPECT_EQ(robotUpgradeCost[6], 3e8);
+    EXPECT_EQ(robotUpgradeCost[19], 2.9e9);
     EXPECT_EQ(robotUpgradeCost[301], 1000 * robotUpgradeCost[300]);
 }
 
