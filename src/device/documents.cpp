@@ -77,7 +77,9 @@ std::error_code Documents::replace(const std::string& name, std::string_view tex
 }
 
 std::error_code Documents::rename(const std::string& from, const std::string& to) {
-    return std::rename(path(from).c_str(), path(to).c_str()) == 0 ? std::error_code() : lastError();
+    if (std::rename(path(from).c_str(), path(to).c_str()) != 0) return lastError();
+    File(folder_, O_RDONLY).flush();  // else a new name may be lost with the battery
+    return {};
 }
 
 }  // namespace device
