@@ -3,9 +3,8 @@
 //   artist                                draws everything into build/assets
 //   artist --only heads                   draws the sheets whose path holds "heads" (* stands for anything)
 //   artist --contact /tmp/look.png heads  draws them and puts all their frames on one picture, to look at
-//   artist --missing                      draws everything and tells which files of assets.tsv nobody drew
-//   yet artist --names src                    draws everything; fails when the source names a file that
-//   nobody drew
+//   artist --missing                      draws everything and tells what in assets.tsv nobody drew yet
+//   artist --names src                    draws everything; fails when the source names a file nobody drew
 //
 // --art and --out choose other folders than art and build/assets.
 
