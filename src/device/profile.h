@@ -47,6 +47,8 @@ struct Profile {
 
     bool apple() const { return system == System::apple; }
     bool amazon() const { return shop == Shop::amazon; }
+    /** Newer Android draws its own bars over the game, and says where. */
+    bool barsLieOver() const { return !apple() && apiLevel >= 35; }
     /** The area that the game lays itself out in: the screen's own pixels, but for broad Apple tablets. */
     Size content() const;
     /** Takes a language as people write it: DE, pt-BR, zh_TW, zh-Hant. */

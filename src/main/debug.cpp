@@ -72,7 +72,8 @@ void printTable(const nlohmann::json& value, std::ostream& log) {
         listEntries(value, firstIndent, log);
         log << "}\n";
     } else {
-        log << std::string(firstIndent, ' ') << plain(value) << '\n';
+        log << std::string(firstIndent, ' ') << (value.is_string() ? value.get<std::string>() : value.dump())
+            << '\n';
     }
     log << '\n';
 }

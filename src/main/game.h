@@ -25,6 +25,9 @@ constexpr int numberOfWorkerTypes = 220;
 constexpr int productsPerFactory = 20;
 constexpr int numberOfProducts = 440;  // in the collection
 
+/** The address that opens the game for an event. */
+constexpr const char* eventLink = "brontell://event";
+
 /** A table in a factory, and who works there. */
 struct WorkerStats {
     int workerType = 0;  // 1 to 220; 0: nobody
@@ -185,7 +188,6 @@ struct Task {
 struct Game {
     // What the game runs on
     bool isApple = false;
-    bool isSimulator = false;
     bool amazonBuild = false;
     bool isBeta = false;
     bool cheats = false;

@@ -31,7 +31,7 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
 
 void Handset::frame(bool draw) {
     phone.poll();
-    stage.stand(phone.covered());
+    stage.standStill(phone.covered());
     if (draw)
         stage.frame();
     else
@@ -41,11 +41,11 @@ void Handset::frame(bool draw) {
 void Handset::suspend() {
     stage.cancelTouches();
     app.suspend();
-    stage.stand(true);
+    stage.standStill(true);
 }
 
 void Handset::resume() {
-    stage.stand(false);
+    stage.standStill(false);
     app.resume();
 }
 

@@ -28,7 +28,6 @@ namespace {
 
 constexpr Seconds longAbsence = 600;  // after which the network time isn't trusted, and the gym is left
 constexpr int audioDelay = 250;       // milliseconds that a phone needs to have its speaker back
-constexpr const char* eventLink = "brontell://event";
 
 /** A clock that was set back must not make anybody wait for days. */
 void cutWait(Seconds& end, Seconds longest, Seconds now) {
@@ -104,8 +103,7 @@ void Lifecycle::checkNetwork(bool longAway) {
     Game& game = scene_.game;
     const bool offline = !game.isApple && !scene_.device.reachability.connected();
     if (offline || longAway) scene_.networkTime->forget();
-    const bool needed = game.lastActiveFactory > 2 || game.achievementProgress[Task::trophies] > 0;
-    if (!game.networkTimeAvailable && needed) scene_.networkTime->checkTime();
+    if (!game.networkTimeAvailable && needsNetworkTime(game)) scene_.networkTime->checkTime();
 }
 
 void Lifecycle::catchUp() {

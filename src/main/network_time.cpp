@@ -11,15 +11,19 @@ namespace {
 
 constexpr Seconds eventRefresh = 43200;  // how long the news of an event stay fresh
 
-/** Players who have come this far meet events and the gym. */
-bool needsTime(const Game& game) {
-    return game.lastActiveFactory > 2 || game.achievementProgress[Task::trophies] > 0;
+/** Beta builds play alpha events, and ask the players' server for the time. */
+std::string_view serverOf(const Game& game) {
+    return publisher::eventServer(game.isBeta && game.eventEnvironment == "alpha" ? "prod"
+                                                                                  : game.eventEnvironment);
 }
 
 }  // namespace
 
-NetworkTime::NetworkTime(Scene& scene)
-    : View(scene.stage), server(publisher::eventServer(scene.game.eventEnvironment)), scene_(scene) {}
+bool needsNetworkTime(const Game& game) {
+    return game.lastActiveFactory > 2 || game.achievementProgress[Task::trophies] > 0;
+}
+
+NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene.game)), scene_(scene) {}
 
 bool NetworkTime::checkTime(bool force) {
     const Game& game = scene_.game;
@@ -54,7 +58,7 @@ void NetworkTime::watch() {
 void NetworkTime::networkChanged(bool connected) {
     // An Apple phone tells only that there is a network; what time it is must still be asked.
     if (!connected || !scene_.game.isApple) setAvailable(connected);
-    if (!connected && scene_.game.isApple && needsTime(scene_.game)) checkTime();
+    if (!connected && scene_.game.isApple && needsNetworkTime(scene_.game)) checkTime();
 }
 
 void NetworkTime::forget() {

@@ -9,7 +9,11 @@
 namespace device {
 struct HttpAnswer;
 }
+struct Game;
 struct Scene;
+
+/** Players who have come this far meet events and the gym. */
+bool needsNetworkTime(const Game& game);
 
 class NetworkTime : public View {
   public:

@@ -70,7 +70,7 @@ void describePhone(Game& game, const device::Profile& phone) {
     if (!phone.apple()) {
         game.android13plus = androidVersion(phone.systemVersion) > 12;
         game.android601plus = androidVersion(phone.systemVersion) > 6;
-        if (phone.apiLevel >= 35 && phone.insets.bottom != 0) game.androidBottomInset = phone.insets.bottom;
+        if (phone.barsLieOver() && phone.insets.bottom != 0) game.androidBottomInset = phone.insets.bottom;
     }
     game.personalizedAds =
         adPersonalisation(utcOffset(static_cast<Seconds>(std::time(nullptr))), phone.amazon());

@@ -1,10 +1,13 @@
-// What a publisher fills in before the game goes to a store: addresses that only they know. Where one is
+// What a publisher decides before the game goes to a store, and addresses that only they know. Where one is
 // empty, the game goes on without what it is for.
 #pragma once
 
 #include <string_view>
 
 namespace publisher {
+
+/** For testers: they play other events, wait less, and their log tells more. */
+constexpr bool beta = false;
 
 /** The terms lie on it at /eula/. */
 constexpr std::string_view website = "https://brontell.example";

@@ -38,8 +38,6 @@ constexpr int sloganDelay = 4500;      // and then the slogan, once the floor is
 constexpr int backUpDelay = 2000;
 constexpr int backUpRest = 1000;
 
-constexpr const char* eventLink = "brontell://event";
-
 }  // namespace
 
 StartUp::StartUp(Scene& scene) : View(scene.stage), scene_(scene) {

@@ -59,13 +59,13 @@ SDL_Texture* Canvas::layer(int number) {
 
 void Canvas::fetchPictures() const {
     std::vector<Texture::Wish> wishes;
-    for (const Run& run : drawing_.runs) {
-        if (run.texture) run.texture->drawn = renderer_->frame;
-        if (!run.texture || run.texture->look(run.grey, false) || run.texture->broken()) continue;
+    for (const Batch& batch : drawing_.batches) {
+        if (batch.texture) batch.texture->drawn = renderer_->frame;
+        if (!batch.texture || batch.texture->look(batch.grey, false) || batch.texture->broken()) continue;
         const bool known = std::any_of(wishes.begin(), wishes.end(), [&](const Texture::Wish& wish) {
-            return wish.texture == run.texture && wish.grey == run.grey;
+            return wish.texture == batch.texture && wish.grey == batch.grey;
         });
-        if (!known) wishes.push_back({run.texture, run.grey});
+        if (!known) wishes.push_back({batch.texture, batch.grey});
     }
     if (!wishes.empty()) Texture::fetch(wishes);
 }
@@ -78,76 +78,76 @@ void Canvas::draw() {
     SDL_RenderClear(renderer_->sdl);
     int target = 0;
     SDL_Rect clip = all();
-    for (const Run& run : drawing_.runs) {
-        if (run.layer != target) {
-            SDL_SetRenderTarget(renderer_->sdl, layer(run.layer));
-            target = run.layer;
+    for (const Batch& batch : drawing_.batches) {
+        if (batch.layer != target) {
+            SDL_SetRenderTarget(renderer_->sdl, layer(batch.layer));
+            target = batch.layer;
             clip = {};
         }
-        if (!SDL_RectEquals(&clip, &run.clip)) SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
-        clip = run.clip;
-        if (run.blend == Blend::screen && !renderer_->multiplied)
-            screen(run);
+        if (!SDL_RectEquals(&clip, &batch.clip)) SDL_RenderSetClipRect(renderer_->sdl, &batch.clip);
+        clip = batch.clip;
+        if (batch.blend == Blend::screen && !renderer_->multiplied)
+            blendScreen(batch);
         else
-            draw(run);
+            draw(batch);
     }
     SDL_SetRenderTarget(renderer_->sdl, nullptr);
     SDL_RenderSetClipRect(renderer_->sdl, nullptr);
     drawing_.clear();
 }
 
-void Canvas::draw(const Run& run) {
-    if (run.clear) {
+void Canvas::draw(const Batch& batch) {
+    if (batch.clear) {
         SDL_SetRenderDrawBlendMode(renderer_->sdl, SDL_BLENDMODE_NONE);
         SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, 0);
-        SDL_RenderFillRect(renderer_->sdl, &run.clip);
+        SDL_RenderFillRect(renderer_->sdl, &batch.clip);
         return;
     }
-    SDL_Texture* texture = picture(run);
-    const SDL_BlendMode mode = renderer_->blendMode(run.blend);
+    SDL_Texture* texture = picture(batch);
+    const SDL_BlendMode mode = renderer_->blendMode(batch.blend);
     if (texture)
         SDL_SetTextureBlendMode(texture, mode);
-    else if (run.texture || run.source)
+    else if (batch.texture || batch.source)
         return;  // broken
     else
         SDL_SetRenderDrawBlendMode(renderer_->sdl, mode);
-    SDL_RenderGeometry(renderer_->sdl, texture, drawing_.vertices.data() + run.vertex, run.vertices,
-                       drawing_.indices.data() + run.index, run.indices);
+    SDL_RenderGeometry(renderer_->sdl, texture, drawing_.vertices.data() + batch.vertex, batch.vertices,
+                       drawing_.indices.data() + batch.index, batch.indices);
 }
 
-SDL_Texture* Canvas::picture(const Run& run) {
-    if (run.texture) return run.texture->look(run.grey, run.small);
-    if (run.source == 0) return nullptr;
-    if (renderer_->multiplied) return layer(run.source);
-    const Pixels pixels = read(run.source, run.clip);
-    SDL_SetRenderTarget(renderer_->sdl, layer(run.layer));
-    SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
+SDL_Texture* Canvas::picture(const Batch& batch) {
+    if (batch.texture) return batch.texture->look(batch.grey, batch.small);
+    if (batch.source == 0) return nullptr;
+    if (renderer_->multiplied) return layer(batch.source);
+    const Pixels pixels = read(batch.source, batch.clip);
+    SDL_SetRenderTarget(renderer_->sdl, layer(batch.layer));
+    SDL_RenderSetClipRect(renderer_->sdl, &batch.clip);
     if (!pixels) return nullptr;
     divideByAlpha(*pixels);
-    SDL_UpdateTexture(copy_, &run.clip, pixels->pixels, pixels->pitch);
+    SDL_UpdateTexture(copy_, &batch.clip, pixels->pixels, pixels->pitch);
     return copy_;
 }
 
 /** Draws the light alone on a layer of its own and lays it over what is there, pixel by pixel. */
-void Canvas::screen(const Run& run) {
-    if (run.clip.w <= 0 || run.clip.h <= 0) return;
-    Run alone = run;
-    alone.layer = run.layer + 2;  // the next one may be its source
+void Canvas::blendScreen(const Batch& batch) {
+    if (batch.clip.w <= 0 || batch.clip.h <= 0) return;
+    Batch alone = batch;
+    alone.layer = batch.layer + 2;  // the next one may be its source
     alone.blend = Blend::add;
     SDL_SetRenderTarget(renderer_->sdl, layer(alone.layer));
-    SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
-    draw({.clip = run.clip, .clear = true});
+    SDL_RenderSetClipRect(renderer_->sdl, &batch.clip);
+    draw({.clip = batch.clip, .clear = true});
     draw(alone);
-    const Pixels light = read(alone.layer, run.clip);
-    const Pixels below = read(run.layer, run.clip);
-    SDL_RenderSetClipRect(renderer_->sdl, &run.clip);
+    const Pixels light = read(alone.layer, batch.clip);
+    const Pixels below = read(batch.layer, batch.clip);
+    SDL_RenderSetClipRect(renderer_->sdl, &batch.clip);
     if (!light || !below) return;
     brighten(*below, *light);
-    SDL_UpdateTexture(copy_, &run.clip, below->pixels, below->pitch);
+    SDL_UpdateTexture(copy_, &batch.clip, below->pixels, below->pitch);
     SDL_SetTextureBlendMode(copy_, SDL_BLENDMODE_NONE);
     SDL_SetTextureColorMod(copy_, 255, 255, 255);
     SDL_SetTextureAlphaMod(copy_, 255);
-    SDL_RenderCopy(renderer_->sdl, copy_, &run.clip, &run.clip);
+    SDL_RenderCopy(renderer_->sdl, copy_, &batch.clip, &batch.clip);
 }
 
 /** Leaves that layer as the one drawn onto. */

@@ -11,7 +11,7 @@
 namespace stage {
 
 /** Triangles that can be drawn at once: of one picture, blended one way, within one area. */
-struct Run {
+struct Batch {
     Texture* texture = nullptr;  // none: plain colour, or a layer
     int source = 0;              // that layer
     int grey = 0;
@@ -20,12 +20,12 @@ struct Run {
     SDL_Rect clip{};
     int layer = 0;       // what it is drawn onto; 0 is the canvas itself
     bool clear = false;  // makes its area transparent instead
-    int vertex = 0;      // the first of its corners
+    int vertex = 0;      // where its corners begin
     int vertices = 0;
-    int index = 0;  // the first of its triangles' corners, counted from `vertex`
+    int index = 0;  // where its triangles begin: three corners each, counted from `vertex`
     int indices = 0;
 
-    bool joins(const Run& next) const {
+    bool joins(const Batch& next) const {
         return texture == next.texture && grey == next.grey && small == next.small && blend == next.blend &&
                layer == next.layer && source == 0 && next.source == 0 && !clear &&
                SDL_RectEquals(&clip, &next.clip);
@@ -33,11 +33,11 @@ struct Run {
 };
 
 struct Drawing {
-    std::vector<Run> runs;
+    std::vector<Batch> batches;
     std::vector<SDL_Vertex> vertices;
     std::vector<int> indices;
 
-    void clear() { runs.clear(), vertices.clear(), indices.clear(); }
+    void clear() { batches.clear(), vertices.clear(), indices.clear(); }
 };
 
 class Canvas {
@@ -65,10 +65,10 @@ class Canvas {
 
   private:
     void fetchPictures() const;
-    void draw(const Run& run);
-    void screen(const Run& run);
+    void draw(const Batch& batch);
+    void blendScreen(const Batch& batch);
     SDL_Texture* layer(int number);
-    SDL_Texture* picture(const Run& run);
+    SDL_Texture* picture(const Batch& batch);
     Pixels read(int from, const SDL_Rect& area);
 
     RendererRef renderer_;

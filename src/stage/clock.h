@@ -27,7 +27,6 @@ class HandClock : public Clock {
     std::int64_t now() const override { return now_; }
     std::int64_t today() const override { return start_ + now_ / 1000; }
     void advance(std::int64_t milliseconds) { now_ += milliseconds; }
-    void setToday(std::int64_t seconds) { start_ = seconds - now_ / 1000; }
 
   private:
     std::int64_t now_ = 0;

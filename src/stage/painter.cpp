@@ -112,7 +112,7 @@ SDL_Color Painter::colour() const {
     return {part(now_.tint.r), part(now_.tint.g), part(now_.tint.b), byte(now_.alpha)};
 }
 
-Run Painter::run(Texture* texture) const {
+Batch Painter::batch(Texture* texture) const {
     return {.texture = texture,
             .grey = texture ? now_.grey : 0,
             .blend = now_.blend,
@@ -120,7 +120,7 @@ Run Painter::run(Texture* texture) const {
             .layer = now_.layer};
 }
 
-void Painter::polygon(std::span<const Corner> corners, const Run& how) {
+void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
     // The renderer in memory draws upright pictures in whole pixels; set so, neighbours leave no gap.
     const bool whole = !multiplied_ && now_.place.upright();
     const SDL_Color paint = colour();
@@ -140,33 +140,33 @@ void Painter::polygon(std::span<const Corner> corners, const Run& how) {
         drawing_.vertices.resize(static_cast<std::size_t>(from));
         return;
     }
-    if (drawing_.runs.empty() || !drawing_.runs.back().joins(how)) {
-        drawing_.runs.push_back(how);
-        drawing_.runs.back().vertex = from;
-        drawing_.runs.back().index = static_cast<int>(drawing_.indices.size());
+    if (drawing_.batches.empty() || !drawing_.batches.back().joins(how)) {
+        drawing_.batches.push_back(how);
+        drawing_.batches.back().vertex = from;
+        drawing_.batches.back().index = static_cast<int>(drawing_.indices.size());
     }
-    Run& run = drawing_.runs.back();
-    if (run.blend == Blend::screen && !multiplied_) run.clip = wholePixels(seen, clip);  // costly there
-    const int first = from - run.vertex;
+    Batch& batch = drawing_.batches.back();
+    if (batch.blend == Blend::screen && !multiplied_) batch.clip = wholePixels(seen, clip);  // costly there
+    const int first = from - batch.vertex;
     const int count = static_cast<int>(corners.size());
-    run.vertices += count;
-    for (int i = 2; i < count; ++i) triangle(run, first, first + i - 1, first + i);
+    batch.vertices += count;
+    for (int i = 2; i < count; ++i) triangle(batch, first, first + i - 1, first + i);
 }
 
 /** Halves what would be too large for the renderer in memory. */
-void Painter::triangle(Run& run, int a, int b, int c) {
-    const auto at = [&](int i) { return drawing_.vertices[static_cast<std::size_t>(run.vertex + i)]; };
+void Painter::triangle(Batch& batch, int a, int b, int c) {
+    const auto at = [&](int i) { return drawing_.vertices[static_cast<std::size_t>(batch.vertex + i)]; };
     const auto side = [&](int from, int to) { return between(at(from), at(to)); };
     const double finest =
-        run.texture && !multiplied_ ? std::max(run.texture->width(), run.texture->height()) : 0;
+        batch.texture && !multiplied_ ? std::max(batch.texture->width(), batch.texture->height()) : 0;
     if (turnedArea(side(a, b), side(b, c)) * finest <= mostInMemory) {
         drawing_.indices.insert(drawing_.indices.end(), {a, b, c});
-        run.indices += 3;
+        batch.indices += 3;
         return;
     }
     const auto [left, right] = std::minmax({at(a).position.x, at(b).position.x, at(c).position.x});
     const auto [top, bottom] = std::minmax({at(a).position.y, at(b).position.y, at(c).position.y});
-    if (outside({left, top, right, bottom}, run.clip)) return;
+    if (outside({left, top, right, bottom}, batch.clip)) return;
     while (length(side(a, b)) < std::max(length(side(b, c)), length(side(c, a))))
         std::tie(a, b, c) = std::tuple(b, c, a);
     SDL_Vertex middle = at(a);
@@ -174,9 +174,9 @@ void Painter::triangle(Run& run, int a, int b, int c) {
     middle.position = halfway(middle.position, end.position);
     middle.tex_coord = halfway(middle.tex_coord, end.tex_coord);
     drawing_.vertices.push_back(middle);
-    const int m = run.vertices++;
-    triangle(run, a, m, c);
-    triangle(run, m, b, c);
+    const int m = batch.vertices++;
+    triangle(batch, a, m, c);
+    triangle(batch, m, b, c);
 }
 
 void Painter::frame(const Sheet& sheet, int number, const Bounds& area) {
@@ -202,7 +202,7 @@ void Painter::picture(Texture& texture, const Bounds& part, const Bounds& area) 
                                          {{area.xMax, area.yMin}, {part.xMax, part.yMin}},
                                          {{area.xMax, area.yMax}, {part.xMax, part.yMax}},
                                          {{area.xMin, area.yMax}, {part.xMin, part.yMax}}}};
-    Run how = run(&texture);
+    Batch how = batch(&texture);
     how.small = isSmall(texture, part, area.width() * area.height());
     polygon(corners, how);
 }
@@ -210,7 +210,7 @@ void Painter::picture(Texture& texture, const Bounds& part, const Bounds& area) 
 void Painter::shape(const std::vector<Point>& outline) {
     std::vector<Corner> corners;
     for (const Point& p : outline) corners.push_back({p, {}});
-    polygon(corners, run(nullptr));
+    polygon(corners, batch(nullptr));
 }
 
 void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, const Transform& tile) {
@@ -228,7 +228,7 @@ void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, con
     if (tile.stretch() < 0) std::reverse(frame.begin(), frame.end());
 
     const Bounds part = sheet.frame(1);
-    Run how = run(sheet.texture.get());
+    Batch how = batch(sheet.texture.get());
     how.small = isSmall(*sheet.texture, part, std::abs(tile.stretch()));
     std::vector<Corner> corners;
     for (double y = std::floor(all.yMin); y < all.yMax; ++y)
@@ -266,13 +266,13 @@ void Painter::flat(const Group& group) {
     now_.layer = before.layer + 1;
     now_.clip = area;
     now_.alpha = 1;
-    drawing_.runs.push_back({.clip = area, .layer = now_.layer, .clear = true});
+    drawing_.batches.push_back({.clip = area, .layer = now_.layer, .clear = true});
     for (const auto& child : group.children_) object(*child);
 
     now_ = before;
     now_.place = {};
     now_.clip = area;
-    Run whole = run(nullptr);
+    Batch whole = batch(nullptr);
     whole.source = before.layer + 1;
     const double w = canvas_.width();
     const double h = canvas_.height();

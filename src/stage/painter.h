@@ -52,9 +52,9 @@ class Painter {
     };
 
     void enter(const Object& object);
-    void polygon(std::span<const Corner> corners, const Run& how);
-    void triangle(Run& run, int a, int b, int c);
-    Run run(Texture* texture) const;
+    void polygon(std::span<const Corner> corners, const Batch& how);
+    void triangle(Batch& batch, int a, int b, int c);
+    Batch batch(Texture* texture) const;
     bool isSmall(const Texture& texture, const Bounds& part, double area) const;
     SDL_Color colour() const;
 

@@ -32,7 +32,7 @@ bool blendsFreely(SDL_Renderer* renderer) {
     return free;
 }
 
-int hear(void* renderer, SDL_Event* event) {
+int noticeReset(void* renderer, SDL_Event* event) {
     if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET)
         ++static_cast<Renderer*>(renderer)->life;
     return 0;
@@ -58,11 +58,11 @@ Renderer::Renderer(const std::string& title, int width, int height, bool inWindo
         sdl = SDL_CreateSoftwareRenderer(memory.get());
     }
     multiplied = blendsFreely(sdl);
-    SDL_AddEventWatch(hear, this);
+    SDL_AddEventWatch(noticeReset, this);
 }
 
 Renderer::~Renderer() {
-    SDL_DelEventWatch(hear, this);
+    SDL_DelEventWatch(noticeReset, this);
     SDL_DestroyRenderer(sdl);
     if (!window) return;
     SDL_DestroyWindow(window);

@@ -157,7 +157,7 @@ int Audio::play(const SoundRef& sound, Play how) {
     channel.loops = how.loops;
     channel.fade.go(how.fadeIn > 0 ? 0 : 1, 0);
     channel.fade.go(1, how.fadeIn);
-    louden(channel);
+    applyVolume(channel);
     if (sound->effect) Mix_PlayChannel(number, sound->effect, how.loops);
     if (sound->music) {
         Mix_PlayMusic(sound->music, how.loops < 0 ? -1 : how.loops + 1);
@@ -195,7 +195,7 @@ void Audio::silence(Channel& channel) {
     channel.fade.go(1, 0);
 }
 
-void Audio::louden(Channel& channel) {
+void Audio::applyVolume(Channel& channel) {
     if (!mixer_) return;
     const int loudness =
         static_cast<int>(std::lround(channel.volume.now() * channel.fade.now() * MIX_MAX_VOLUME));
@@ -246,7 +246,7 @@ double Audio::volume(int channel) const {
 void Audio::fade(int channel, double volume, double milliseconds) {
     each(channel, [&](Channel& one) {
         one.volume.go(std::clamp(volume, 0.0, 1.0), milliseconds);
-        louden(one);
+        applyVolume(one);
     });
 }
 
@@ -267,7 +267,7 @@ void Audio::advance(double milliseconds) {
         if (channel.volume.moving() || channel.fade.moving()) {
             channel.volume.advance(milliseconds);
             channel.fade.advance(milliseconds);
-            louden(channel);
+            applyVolume(channel);
         }
         if (!channel.sound || channel.paused) continue;
         const double length = channel.sound->length;

@@ -68,7 +68,7 @@ class Audio {
     SoundRef open(std::string_view path, bool streams);
     int freeChannel();
     void silence(Channel& channel);
-    void louden(Channel& channel);
+    void applyVolume(Channel& channel);
     /** Does it to one channel, or to all of them. */
     template <class Act>
     void each(int channel, Act act);

@@ -149,7 +149,7 @@ void Stage::draw() {
     SDL_RenderPresent(inner_->renderer->sdl);
 }
 
-void Stage::stand(bool still) {
+void Stage::standStill(bool still) {
     if (still == still_) return;
     if (still) cancelTouches();
     still_ = still;

@@ -74,7 +74,7 @@ class Stage {
     void advance();
     void draw();
     /** Suspended, or under a full-screen advertisement, the stage stands still. */
-    void stand(bool still);
+    void standStill(bool still);
 
     /** The game's place for one in the window, which is told from 0 to 1. */
     Point fromWindow(double x, double y) const;

@@ -44,6 +44,14 @@ TEST(NewGame, knowsItsPhone) {
     EXPECT_EQ(adPersonalisation("+0400", true), 1);
 }
 
+TEST(NewGame, testersWaitLess) {
+    const Game game = newGame({}, true);
+    EXPECT_TRUE(game.isBeta);
+    EXPECT_EQ(game.eventEnvironment, "alpha");
+    EXPECT_EQ(game.dailyDoubleAdsLeftToday, 99);
+    EXPECT_EQ(game.gymData.gymDefaultDuration, 15);
+}
+
 TEST(NewGame, aNewRoundKeepsTheEventFactory) {
     Game game = newGame();
     game.factory[2].opened = true;

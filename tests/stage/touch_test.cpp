@@ -157,7 +157,7 @@ TEST_F(TouchTest, cancelsAllFingersOnce) {
     EXPECT_EQ(touch(Phase::moved, 5) + touch(Phase::ended, 5, 2), "");
     touch(Phase::began, 5);
     heard.clear();
-    stage.stand(true);
+    stage.standStill(true);
     EXPECT_EQ(heard, "f!") << "a stage that stands still is not touched";
     EXPECT_EQ(touch(Phase::began, 5), "");
 }

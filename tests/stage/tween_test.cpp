@@ -161,10 +161,10 @@ TEST_F(TweenTest, doesNotJumpAfterALongLoad) {
 TEST_F(TweenTest, standsStillWithTheStage) {
     tweens.start(box, {.x = 100}, {.time = 100});
     pass(10);
-    stage.stand(true);
+    stage.standStill(true);
     pass(5000);
     clock.advance(5000);  // a phone that sleeps draws no frames either
-    stage.stand(false);
+    stage.standStill(false);
     pass(10);
     EXPECT_EQ(box->x, 20);
 }
