@@ -13,7 +13,7 @@ Game newGame(const device::Profile& phone = {}, bool beta = false);
 /** Shuffles the 220 types into the order in which they ask for work, and gives each a starting level. */
 void initWorkerOrder(Game& game);
 
-/** Starts factories 1 to 5 anew. A new round keeps the event factory as it is. */
+/** Starts all factories anew. A new round keeps the event factory as it is. */
 void resetFactories(Game& game, bool keepEventFactory = false);
 
 /** Somebody must earn the first coins. */

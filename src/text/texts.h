@@ -36,7 +36,6 @@ class Texts {
 
     /** Empty where the language has no such text. */
     const Phrase& operator[](std::string_view key) const;
-    int count() const { return static_cast<int>(texts_.size()); }
 
   private:
     std::map<std::string, Phrase, std::less<>> texts_;

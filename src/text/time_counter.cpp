@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "main/game.h"
+#include "main/saver.h"
 #include "main/title.h"
 #include "scene/boss.h"
 #include "scene/scene.h"
@@ -138,7 +139,10 @@ void TimeCounter::expire() {
     end_.cancel();
     scene_.countdownEnding(kind_);
     endPeriod(scene_.game, kind_);
-    if (kind_ == Countdown::specialOffer) hideOffer();
+    if (kind_ == Countdown::specialOffer) {
+        hideOffer();
+        if (scene_.saver) scene_.saver->saveGame();
+    }
     if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(0));
     // The board hides the employee's time when its dialog closes.
