@@ -5,7 +5,6 @@
 namespace {
 
 constexpr double wait = 150;  // before it falls
-constexpr int frame = 16;
 
 // How it settles
 constexpr struct {
@@ -23,6 +22,7 @@ SmallDialog::SmallDialog(Scene& scene, double fall)
       fall_(fall) {
     group->place(stage_.screen().width / 2, stage_.screen().height / 2);
     group->visible = false;
+    group->onTop = true;
     onTouch(back, [](const Touch&) { return true; });
 }
 
@@ -33,12 +33,10 @@ SmallDialog::~SmallDialog() {
 void SmallDialog::show() {
     group->visible = true;
     group->toFront();
-    stayOnTop_.every(frame, [this] { group->toFront(); });
     dropIn();
 }
 
 void SmallDialog::hide() {
-    stayOnTop_.cancel();
     stage_.tweens.cancel(panel);
     group->visible = false;
 }

@@ -34,5 +34,4 @@ class SmallDialog : public View {
     Scene& scene_;
     const double fall_;
     bool landed_ = false;
-    stage::Timer stayOnTop_{stage_.schedule};
 };

@@ -4,7 +4,6 @@
 #include "floor/worker.h"
 #include "main/economy.h"
 #include "main/game.h"
-#include "menu/quit_dialog.h"
 #include "menu/terms_dialog.h"
 #include "production/factory_switch.h"
 #include "production/order_board.h"
@@ -213,9 +212,7 @@ void Tutorials::pointAtHead(const Worker& worker) {
 }
 
 void Tutorials::raiseHand() {
-    const bool covered = scene_.overlays.giftDialog->visible || scene_.overlays.collectDialog->visible ||
-                         scene_.termsDialog || (scene_.quitDialog && scene_.quitDialog->shown());
-    if (!covered) hand->toFront();
+    if (!scene_.overlays.giftDialog->visible && !scene_.overlays.collectDialog->visible) hand->toFront();
 }
 
 void Tutorials::removeTutorials() {

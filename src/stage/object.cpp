@@ -116,7 +116,7 @@ Ref<T> Group::adopt(std::shared_ptr<T> child) {
     if (removed_) return {};
     child->stage_ = stage_;
     child->parent_ = std::static_pointer_cast<Group>(shared_from_this());
-    children_.push_back(child);
+    addOnTop(child);
     return Ref<T>(std::move(child));
 }
 
@@ -184,8 +184,16 @@ void Group::insert(const Ref<Object>& child, int index) {
         if (above == object.get()) return;
     object->parent_.lock()->take(*object);
     object->parent_ = std::static_pointer_cast<Group>(shared_from_this());
-    const bool top = index < 1 || index > count();
-    children_.insert(top ? children_.end() : children_.begin() + index - 1, object);
+    if (index < 1 || index > count())
+        addOnTop(object);
+    else
+        children_.insert(children_.begin() + index - 1, object);
+}
+
+void Group::addOnTop(const std::shared_ptr<Object>& child) {
+    auto place = children_.end();
+    while (!child->onTop && place != children_.begin() && (*std::prev(place))->onTop) --place;
+    children_.insert(place, child);
 }
 
 void Group::take(const Object& child) {

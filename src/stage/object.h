@@ -54,6 +54,7 @@ class Object : public std::enable_shared_from_this<Object> {
     double alpha = 1;
     bool visible = true;
     bool touchable = false;  // takes touches though it is hidden itself
+    bool onTop = false;      // once raised it stays above its siblings, whatever is added or raised later
     Colour tint;             // multiplies
     Blend blend = Blend::normal;
     double desaturation = 0;  // 1 is grey
@@ -172,6 +173,7 @@ class Group : public Object {
     template <class T>
     Ref<T> adopt(std::shared_ptr<T> child);
     void take(const Object& child);
+    void addOnTop(const std::shared_ptr<Object>& child);
 
     std::vector<std::shared_ptr<Object>> children_;
 };

@@ -71,6 +71,12 @@ TEST_F(DrawingTest, laterChildrenLieAbove) {
     root->insert(second, 2);
     EXPECT_EQ(root->child(2), second);
     EXPECT_EQ(at(50, 50), red);
+
+    third->onTop = true;
+    third->toFront();
+    second->toFront();
+    root->box(100, 100);
+    EXPECT_EQ(at(50, 50), blue);
 }
 
 TEST_F(DrawingTest, anObjectKeepsItsPlaceInAnotherGroup) {
