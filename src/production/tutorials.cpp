@@ -229,7 +229,10 @@ void Tutorials::showAutoClickerTutorial() {
     hand->show();
     tabChanged(scene_.game.selectedTab);
     hand->beat(slowRing);
-    scene_.timers.tutorialTimer.every(clickerBeat, [this] { hand->beat(slowRing); });
+    scene_.timers.tutorialTimer.every(clickerBeat, [this] {
+        raiseHand();
+        hand->beat(slowRing);
+    });
 }
 
 void Tutorials::removeAutoClickerTutorial() {
