@@ -116,7 +116,7 @@ void Lifecycle::catchUp() {
 }
 
 void Lifecycle::refreshViews() {
-    scene_.game.uiActive = !scene_.overlays.giftDialog && !scene_.overlays.settings;
+    scene_.game.uiActive = !scene_.overlays.giftDialog->visible && !scene_.overlays.settings->visible;
     scene_.swipe->slideBackToZero();
     if (!scene_.overlays.giftDialog->visible) scene_.tutorials->checkEula(false);
     scene_.reminders->enableNotification();

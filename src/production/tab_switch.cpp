@@ -45,8 +45,9 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     if (refuses(tab, quiet)) return;
     Game& game = scene_.game;
     game.levelUpTalkActive = false;
-    const bool giftOver = tab != floorTab && scene_.overlays.giftDialog->visible;
-    if (tab == game.selectedTab && !quiet && !giftOver) {
+    // Whoever closes a gift wants the floor back that it covered.
+    const bool giftCloses = tab == floorTab && scene_.overlays.giftDialog->visible;
+    if (tab == game.selectedTab && !quiet && !giftCloses) {
         if (tab == floorTab) scene_.workLoop->tapsEnabled = tapsReachTables(game);
         reselected(tab);
         coverBoss();

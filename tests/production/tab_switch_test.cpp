@@ -90,6 +90,13 @@ TEST_F(TabSwitchTest, aSecondTapClosesWhatIsOpenInTheTab) {
     EXPECT_EQ(again, std::vector{4});
 }
 
+TEST_F(TabSwitchTest, whoClosesAGiftFindsTheFloorAgain) {
+    const auto gift = scene.overlays.giftDialog = overlay();
+    scene.workLoop->workersShopLayout();
+    tabs().selectTab(1);
+    EXPECT_TRUE(scene.workers[5]->group->shown());
+}
+
 TEST_F(TabSwitchTest, nobodyTapsOnWrappedTables) {
     game.incidents[Incident::bubbleWrap].activeFactory = 1;
     tabs().selectTab(2);
