@@ -40,9 +40,14 @@ void WorkLoop::startFactoryWork() {
     for (int slot = 1; slot <= tablesPerFactory; ++slot) scene_.workers[slot]->changeWorker();
     updateClickPower();
     scene_.timers.workTimer.every(tick, [this] { advanceWork(); });
+    scene_.timers.harvestActivateTimer.cancel();
     dressScene();
-    if (bonusJobHere(game)) return scene_.bonusJob->startBonusJob();
+    bonusJobHere(game) ? scene_.bonusJob->startBonusJob() : beginWork();
+    workStarted();
+}
 
+void WorkLoop::beginWork() {
+    Game& game = scene_.game;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.workers[slot];
         if (!worker.enabled) continue;
@@ -58,7 +63,6 @@ void WorkLoop::startFactoryWork() {
     scene_.employeeBoard->updateEmployeeBoard();
     scene_.orderBoard->autoClickerIndicator->visible = game.autoClickerLevel > 0;
     game.currentFactoryWorkStarted = true;
-    workStarted();
 }
 
 void WorkLoop::dressScene() {

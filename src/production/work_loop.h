@@ -46,6 +46,7 @@ class WorkLoop : public View {
 
   private:
     void dressScene();
+    void beginWork();
     void refreshTable(int slot);
     void raiseLayers();
     void raiseOverlays();

@@ -216,7 +216,10 @@ TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
 
     other.workerStats[1].readyCount = 6;
     applyOfflineProgress(scene);
+    bool begun = false;
+    const auto heard = scene.workLoop->workStarted.listen([&] { begun = true; });
     scene.workLoop->startFactoryWork();
+    EXPECT_TRUE(begun);
     EXPECT_EQ(worker(1).readyCount, 6);
     EXPECT_EQ(game.currentProductId, 4);
     EXPECT_TRUE(game.currentFactoryWorkStarted);
