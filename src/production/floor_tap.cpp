@@ -140,6 +140,7 @@ void FloorTap::raiseHand(Side side, bool flash) {
         });
     };
     Prop<Sprite>& hand = side == Side::left ? boss.handLeft : boss.handRight;
+    if (flash && hand.anim.running()) bang(side);  // the next tap comes before he is done with the last
     raise(hand, hand.rest.y, hand.upperY);
     if (!boss.rageEnabled) return;
     Prop<Sprite>& flame = side == Side::left ? boss.handFlameLeft : boss.handFlameRight;
