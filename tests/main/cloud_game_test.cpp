@@ -1,0 +1,50 @@
+#include "main/cloud_game.h"
+
+#include "floor/worker.h"
+#include "player.h"
+#include "production/factory_switch.h"
+#include "production/power_ups.h"
+#include "production/tab_switch.h"
+#include "production/work_loop.h"
+#include "scene/boss.h"
+
+namespace {
+
+/** Products at the middle table of the second factory, and a boss in a rage; then the other game comes. */
+TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
+    Player player;
+    player.game().eulaShown = true;
+    player.wait(9000);
+    Game& game = player.game();
+    Scene& scene = player.scene();
+    game.lastActiveFactory = 2;
+    game.factory[2].workerStats[5] = {.workerType = 30, .readyCount = 7, .stackValue = 70, .enabled = true};
+    scene.factorySwitch->changeFactory(2);
+    scene.powerUps->startPowerUp(PowerUp::rage);
+    scene.tabSwitch->selectTab(4);
+
+    const Seconds hourAgo = static_cast<Seconds>(player.clock.today()) - 3600;
+    game.currentFactorySet = {7, 8, 9, 10, 11, eventFactorySet};
+    game.factory[2].opened = false;
+    Factory& first = game.factory[1];
+    first.factoryLevel = 3;
+    first.suspendTime = hourAgo;
+    first.workerStats = List<WorkerStats>::of(tablesPerFactory);
+    first.workerStats[1] = {.workerType = 17, .level = 2, .enabled = true};
+    game.money = 500;
+    startCloudGame(scene);
+    player.wait(500);
+
+    EXPECT_EQ(game.currentFactory, 1);
+    EXPECT_EQ(game.lastActiveFactory, 1);
+    EXPECT_EQ(game.selectedTab, 1);
+    EXPECT_EQ(game.money, 500);
+    EXPECT_EQ(game.currentProductId, 3);
+    EXPECT_FALSE(scene.boss->rageEnabled);
+    EXPECT_TRUE(scene.workers[1]->tableFull && scene.workers[1]->group->shown());
+    EXPECT_FALSE(scene.workers[5]->enabled || scene.workers[5]->group->shown());
+    EXPECT_EQ(first.workerStats[5].readyCount, 0);
+    EXPECT_EQ(game.factory[2].startedPowerUp, 0);
+}
+
+}  // namespace
