@@ -165,6 +165,7 @@ void Tutorials::teachHiring() {
 /** To the workers' tab, there to the button, and back to the floor. */
 void Tutorials::pointToHiring() {
     const Game& game = scene_.game;
+    if (!scene_.overlays.management) return hand->hide();  // nobody can be hired yet
     hand->show();
     if (game.selectedTab != workersTab) {
         pointAtTab(workersTab);

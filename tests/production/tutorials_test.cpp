@@ -28,6 +28,9 @@ class TutorialsTest : public testing::Test {
 
 TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
     start();
+    auto workersView = player.scene().stage.root()->group();  // the hand leads nobody to an empty room
+    workersView->visible = false;
+    player.scene().overlays.management = workersView;
     ASSERT_TRUE(pointing());
     bool floor = false;
     bool boss = false;
