@@ -82,6 +82,7 @@ void PowerUps::resumePowerUps(bool withHarvest) {
 }
 
 void PowerUps::pausePowerUps() {
+    scene_.timers.powerUpCheckTimer.cancel();  // who comes back looks what is left
     effects_.stop();
 }
 

@@ -2,6 +2,7 @@
 
 #include "floor/worker.h"
 #include "production/factory_switch.h"
+#include "production/power_ups.h"
 #include "production/tab_switch.h"
 #include "production/work_loop.h"
 #include "scene/floor_test.h"
@@ -56,6 +57,17 @@ TEST_F(GymDoorTest, theFactoryWorksOnWhileThePlayerTrains) {
     EXPECT_GT(scene.workers[5]->readyCount, 3);
     EXPECT_TRUE(scene.workLoop->tapsEnabled);
     EXPECT_FALSE(scene.gymDoor->returnFromGym());
+}
+
+TEST_F(GymDoorTest, aPowerUpThatRanOutMeanwhileEndsWithTheReturn) {
+    scene.powerUps->startPowerUp(PowerUp::speed);
+    scene.tabSwitch->selectTab(3);
+    scene.gymDoor->enterGym();
+    pass(30000);
+    EXPECT_EQ(game.factory[2].startedPowerUp, static_cast<int>(PowerUp::speed));
+    scene.gymDoor->returnFromGym();
+    EXPECT_EQ(game.factory[2].startedPowerUp, 0);
+    EXPECT_EQ(scene.workers[5]->boost, 1);
 }
 
 TEST_F(GymDoorTest, itStaysShutWhenSomethingChangesInTheDark) {
