@@ -112,7 +112,8 @@ void FactorySwitch::refreshTable(int table) {
 
 void FactorySwitch::changeFactoryTextures() {
     const Game& game = scene_.game;
-    const Factory& factory = game.factory[factoryOnFloor(game)];
+    if (game.gymEnabled) return;  // who comes back sees it dressed anew
+    const Factory& factory = game.factory[game.currentFactory];
     scene_.backdrop->changeTheme();
     scene_.statusBar->changeTheme();
     scene_.tabs->show(game.selectedTab);

@@ -1,5 +1,6 @@
 #include "production/gym_door.h"
 
+#include "floor/incidents.h"
 #include "floor/worker.h"
 #include "production/factory_switch.h"
 #include "production/power_ups.h"
@@ -68,6 +69,15 @@ TEST_F(GymDoorTest, aPowerUpThatRanOutMeanwhileEndsWithTheReturn) {
     scene.gymDoor->returnFromGym();
     EXPECT_EQ(game.factory[2].startedPowerUp, 0);
     EXPECT_EQ(scene.workers[5]->boost, 1);
+}
+
+TEST_F(GymDoorTest, theLastBubbleMayStillFlyWhenTheDoorCloses) {
+    game.incidents[Incident::bubbleWrap].activeFactory = 2;
+    scene.gymDoor->enterGym();
+    pass(300);
+    scene.incidents->rewarded(Incident::bubbleWrap);
+    scene.gymDoor->returnFromGym();
+    EXPECT_TRUE(scene.workLoop->tapsEnabled);
 }
 
 TEST_F(GymDoorTest, itStaysShutWhenSomethingChangesInTheDark) {
