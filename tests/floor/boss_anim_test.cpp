@@ -11,10 +11,10 @@ class BossAnimTest : public FloorTest {
     BossAnimTest() { make(scene.sheets, scene.statusBar, scene.boss, scene.speechBubble, scene.bossAnim); }
     BossAnim& anim() { return *scene.bossAnim; }
     Boss& boss() { return *scene.boss; }
-    /** Faces that he makes in a minute. */
+    /** Faces that he makes in five minutes. */
     std::set<std::string> faces() {
         std::set<std::string> all;
-        for (int i = 0; i < 60; ++i) {
+        for (int i = 0; i < 300; ++i) {
             pass(1000);
             all.insert(boss().face->name());
         }
