@@ -57,6 +57,17 @@ TEST_F(LifecycleTest, PuttingItAwayWhileItLoadsLosesNothing) {
     EXPECT_EQ(player.game().money, 99);
 }
 
+TEST_F(LifecycleTest, ADialogThatIsClosedStopsNobody) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    const auto gift = player.scene().overlays.giftDialog = player.handset->stage.root()->group();
+    player.away(10);
+    EXPECT_FALSE(player.game().uiActive);
+    gift->visible = false;
+    player.away(10);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
 TEST_F(LifecycleTest, ANewDayBringsBackWhatWasUsed) {
     player.game().eulaShown = true;
     player.wait(playableAfter);
