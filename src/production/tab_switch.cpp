@@ -63,7 +63,6 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     arrangeDesk();
     if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
     if (!quiet && !game.gymEnabled) scene_.tabs->dip(tab);
-    scene_.boss->musicBox.group->toFront();  // it beats on, whatever has come over the floor
     scene_.statusBar->updateIconVisibility();
 }
 
