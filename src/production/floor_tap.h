@@ -30,6 +30,8 @@ class FloorTap : public View {
     bool showTapFeedback(double x, bool workerHit, bool motivator = false, bool megaphone = false);
     /** Fast tapping is over: swipes and tabs answer again. */
     void endClickingMode();
+    /** However many taps there were in the last moments, the next one acts. */
+    void forgetTaps() { rapidTapCount_ = 0; }
     /** A tap that may be followed by others: with the second one fast tapping begins. */
     void startClickingMode(std::int64_t milliseconds);
     /** Something flew to the counters: "bill", "cashBag" or "duck". */

@@ -46,6 +46,7 @@ MotivatorTaps::~MotivatorTaps() {
     for (auto* part : {&boss.desk, &boss.motivatorButtons}) (*part)->y = part->rest.y;
     scene_.bossAnim->disableMotivator();
     scene_.floorTap->endClickingMode();
+    scene_.floorTap->forgetTaps();
 }
 
 void MotivatorTaps::createHint() {

@@ -114,7 +114,14 @@ TEST_F(PowerUpsTest, theMotivatorTapsWhileAFingerHolds) {
     finger(Phase::ended, 2);
     EXPECT_LT(strokes(), 12);
 
+    finger(Phase::began, 1);
+    pass(5000);
+    finger(Phase::ended, 1);
     powerUps().endPowerUp(PowerUp::motivator);
+    const double before = scene.items[5]->progress;
+    finger(Phase::began, 1);
+    finger(Phase::ended, 1);
+    EXPECT_GT(scene.items[5]->progress, before) << "the player's own taps act at once";
     pass(400);
     EXPECT_TRUE(scene.orderBoard->autoClickEnabled);
     EXPECT_FALSE(scene.boss->motivatorEnabled);
