@@ -72,10 +72,6 @@ const List<Palette> setColours{
     {rgb(255, 130, 130), rgb(255, 180, 180), rgb(120, 40, 40)},
 };
 
-std::string floorTiles(int upgradeLevel) {
-    return "graphics/brontell_floor" + std::to_string(upgradeLevel) + "_01.png";
-}
-
 List<int> shuffledNumbers() {
     List<int> numbers{1, 2, 3, 4};
     for (int i = numbers.size(); i > 1; --i) std::swap(numbers[i], numbers[randomBetween(1, i)]);
@@ -83,6 +79,10 @@ List<int> shuffledNumbers() {
 }
 
 }  // namespace
+
+std::string floorTiles(int upgradeLevel) {
+    return "graphics/brontell_floor" + std::to_string(upgradeLevel) + "_01.png";
+}
 
 Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scene_(scene) {
     createInsetCovers();

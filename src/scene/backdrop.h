@@ -59,3 +59,6 @@ class Backdrop : public View {
 
     Scene& scene_;
 };
+
+/** The floor grows finer with the factory's upgrade level, 1 to 10. */
+std::string floorTiles(int upgradeLevel);

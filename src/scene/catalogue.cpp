@@ -5,6 +5,7 @@
 #include <string>
 
 #include "main/game.h"
+#include "scene/backdrop.h"
 #include "scene/scene.h"
 
 namespace {
@@ -326,4 +327,26 @@ void Catalogue::setupBossSprites() {
         for (const auto& [name, first, count] : sheet->names)
             if (name != "red" || position == 1) bossHands.add({.name = name, .sheet = sheet, .first = first});
     }
+}
+
+void Catalogue::prepareFactory(int factory) const {
+    if (factory < 1 || factory > factoriesPerRound) return;
+    const Factory& record = scene_.game.factory[factory];
+    const std::string position = std::to_string(factory);
+    const std::string set = std::to_string(scene_.game.currentFactorySet[factory]);
+    const std::string product = std::to_string((factory - 1) * productsPerFactory + 1);
+    const auto prepare = [this](const Frames& list, const std::string& name) {
+        if (const auto* row = list.find(name)) scene_.stage.prepare(row->sheet);
+    };
+    prepare(products, product);
+    prepare(materials, product);
+    prepare(bossFaces, position + "-straight");
+    prepare(bossFaces, position + "-unhappy");
+    prepare(bossHands, set + "-1");
+    prepare(wallDecorations, set + "-1");
+    for (const WorkerStats& worker : record.workerStats) {
+        const std::string type = std::to_string(worker.workerType);
+        for (const Frames* part : {&heads, &bodies, &hands}) prepare(*part, type);
+    }
+    scene_.stage.prepare(scene_.stage.sheet(floorTiles(record.factoryUpgradeLevel)));
 }

@@ -88,6 +88,9 @@ class Catalogue {
     /** After better tools were bought. */
     void setupToolSprites();
 
+    /** Has the pictures of a factory of the round ready before the player comes there. */
+    void prepareFactory(int factory) const;
+
   private:
     void setupTitleBars();
 

@@ -11,6 +11,7 @@
 #include "production/tab_switch.h"
 #include "scene/backdrop.h"
 #include "scene/boss.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/speech_bubble.h"
 #include "scene/status_bar.h"
@@ -103,6 +104,7 @@ void Swipe::move(const Touch& touch) {
         swiping_ = true;
         stopSliding();
         scene_.backdrop->floorGroup->hold(touch.finger);
+        scene_.sheets->prepareFactory(scene_.game.currentFactory + (drag > 0 ? -1 : 1));
     }
     towards_ = std::abs(drag) <= pageThreshold_ ? 0 : drag > 0 ? -1 : 1;
     lightArrows(towards_);

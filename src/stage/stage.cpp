@@ -143,7 +143,12 @@ void Stage::frame() {
     last_ = std::max(last_, clock_.now() - longestFrame);
 }
 
+void Stage::prepare(const SheetRef& sheet) {
+    inner_->sheets.prepare(sheet);
+}
+
 void Stage::draw() {
+    inner_->sheets.takePrepared();
     inner_->paint(*root_);
     inner_->sheets.makeRoom(screen_.pictureMemory);
     SDL_RenderPresent(inner_->renderer->sdl);

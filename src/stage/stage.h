@@ -61,6 +61,8 @@ class Stage {
     /** A picture that came from outside, cut as told; unusable when it is missing or of another size. */
     SheetRef download(const std::string& file, double frameWidth, double frameHeight, int count,
                       double sheetWidth, double sheetHeight);
+    /** Reads a sheet beside the game before it is drawn, so that its first frame doesn't stall. */
+    void prepare(const SheetRef& sheet);
     /** Forgets pictures that nobody shows any more. */
     void tidy();
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -104,7 +105,27 @@ Pixels Texture::read(int grey) const {
     return pixels;
 }
 
-void Texture::upload(int grey, const Pixels& whole, const Pixels& small) {
+Texture::Found Texture::find(int grey) const {
+    Found found{read(grey), {}};
+    if (found.whole && renderer_->multiplied) found.small = halved(*found.whole);
+    return found;
+}
+
+bool Texture::prepare() {
+    if (look(0, false) || broken_ || prepared_.valid()) return false;
+    prepared_ = std::async(std::launch::async, [this] { return find(0); });
+    return true;
+}
+
+bool Texture::takePrepared() {
+    if (!prepared_.valid()) return true;  // it was needed sooner
+    if (prepared_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    upload(0, prepared_.get());
+    drawn = renderer_->frame;
+    return true;
+}
+
+void Texture::upload(int grey, const Found& found) {
     const auto take = [this](const Pixels& pixels) {
         SDL_Texture* texture = pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, pixels.get()) : nullptr;
         if (texture) renderer_->pictures += bytes(texture);
@@ -112,22 +133,18 @@ void Texture::upload(int grey, const Pixels& whole, const Pixels& small) {
     };
     Look& look = looks_[static_cast<std::size_t>(grey)];
     release(look);
-    look = {take(whole), take(small), renderer_->life};
+    look = {take(found.whole), take(found.small), renderer_->life};
     broken_ = !look.whole;
 }
 
 void Texture::fetch(const std::vector<Wish>& wishes) {
-    struct Found {
-        Pixels whole;
-        Pixels small;
-    };
     std::vector<Found> found(wishes.size());
     std::atomic<std::size_t> next = 0;
     const auto work = [&] {
         for (std::size_t i = next++; i < wishes.size(); i = next++) {
-            const Texture& texture = *wishes[i].texture;
-            found[i].whole = texture.read(wishes[i].grey);
-            if (found[i].whole && texture.renderer_->multiplied) found[i].small = halved(*found[i].whole);
+            auto& [texture, grey] = wishes[i];
+            const bool prepared = grey == 0 && texture->prepared_.valid();
+            found[i] = prepared ? texture->prepared_.get() : texture->find(grey);
         }
     };
     {
@@ -136,8 +153,7 @@ void Texture::fetch(const std::vector<Wish>& wishes) {
         for (std::size_t i = 1; i < std::min(cores, wishes.size()); ++i) helpers.emplace_back(work);
         work();
     }
-    for (std::size_t i = 0; i < wishes.size(); ++i)
-        wishes[i].texture->upload(wishes[i].grey, found[i].whole, found[i].small);
+    for (std::size_t i = 0; i < wishes.size(); ++i) wishes[i].texture->upload(wishes[i].grey, found[i]);
 }
 
 Sheets::Sheets(RendererRef renderer, std::string folder)
@@ -195,6 +211,14 @@ SheetRef Sheets::download(const std::string& file, const Sheet& expected, double
         sheet->texture = std::make_shared<Texture>(renderer_, size.width, size.height,
                                                    [pixels] { return copied(*pixels); });
     return sheet;
+}
+
+void Sheets::prepare(const SheetRef& sheet) {
+    if (sheet && sheet->texture && sheet->texture->prepare()) prepared_.push_back(sheet);
+}
+
+void Sheets::takePrepared() {
+    if (!prepared_.empty() && prepared_.front()->texture->takePrepared()) prepared_.pop_front();
 }
 
 void Sheets::tidy() {

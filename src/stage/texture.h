@@ -4,7 +4,9 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
+#include <future>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -44,6 +46,11 @@ class Texture {
     };
     /** Reads them all, on as many cores as there are. */
     static void fetch(const std::vector<Wish>& wishes);
+    /** Reads the file beside the game, so that nobody waits for it when it is first drawn. False when there
+        is no need. */
+    bool prepare();
+    /** Hands a prepared picture to the graphics chip. False while it is still being read. */
+    bool takePrepared();
     /** Gives its memory back. It is read again when it is next drawn. */
     void release();
     std::int64_t drawn = 0;  // in which frame it was last
@@ -55,9 +62,15 @@ class Texture {
         int life = 0;  // of the renderer
     };
 
+    struct Found {
+        Pixels whole;
+        Pixels small;
+    };
+
     Pixels read(int grey) const;
+    Found find(int grey) const;
     void release(Look& look);
-    void upload(int grey, const Pixels& whole, const Pixels& small);
+    void upload(int grey, const Found& found);
 
     RendererRef renderer_;
     int width_;
@@ -65,6 +78,7 @@ class Texture {
     Read read_;
     std::vector<Look> looks_;
     bool broken_ = false;
+    std::future<Found> prepared_;  // last, so that it ends before what it reads goes
 };
 
 /** All sheets of the game, by their paths. */
@@ -74,6 +88,9 @@ class Sheets {
 
     SheetRef find(std::string_view path);
     SheetRef download(const std::string& file, const Sheet& expected, double width, double height);
+    void prepare(const SheetRef& sheet);
+    /** One prepared picture a frame is ready to be drawn. */
+    void takePrepared();
     /** Forgets the sheets that nobody holds. */
     void tidy();
     /** Lets go of what hasn't been drawn for the longest while pictures take more than these bytes. */
@@ -90,6 +107,7 @@ class Sheets {
     std::string folder_;
     std::unordered_map<std::string, Entry> known_;  // what the drawings made
     std::unordered_map<std::string, SheetRef> sheets_;
+    std::deque<SheetRef> prepared_;
 };
 
 }  // namespace stage

@@ -1,6 +1,8 @@
 #include "stage/drawing.h"
 
 #include <gmock/gmock.h>
+#include <chrono>
+#include <thread>
 
 namespace stage {
 namespace {
@@ -413,6 +415,20 @@ TEST_F(DrawingTest, picturesOutOfSightGiveTheirMemoryBack) {
     first->visible = true;
     EXPECT_EQ(at(20, 20), green);
     EXPECT_EQ(at(48, 50), red);
+}
+
+TEST_F(DrawingTest, aPreparedPictureIsReadBeforeItIsDrawn) {
+    const auto sheet = stage->sheet("white.png");
+    stage->prepare(sheet);
+    stage->prepare(sheet);  // once is enough
+    stage->prepare(stage->sheet("nothing.png"));
+    for (int frames = 0; frames < 50; ++frames) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        stage->draw();
+    }
+    pictures.sheet("white.png", 10, {green});  // too late
+    stage->root()->picture("white.png")->place(50, 50);
+    EXPECT_EQ(at(50, 50), pale);
 }
 
 TEST_F(DrawingTest, aGraphicsChipThatForgotGetsThePicturesAgain) {
