@@ -1,6 +1,7 @@
 #include "production/floor_tap.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "floor/boss_anim.h"
 #include "floor/worker.h"
@@ -25,6 +26,7 @@ constexpr int clickingTime = 150;  // milliseconds in which the next tap must fo
 constexpr int bubbleClickingTime = 350;
 
 constexpr double tapAside = 100;  // of machines, from the middle
+constexpr double tapReach = 12;   // a finger that slides further doesn't tap
 
 const Pace handUp{.time = 100, .ease = Ease::inQuad};
 
@@ -184,9 +186,18 @@ void FloorTap::showWorth(Side side) {
     worth.slide = tween(worth, {.alpha = 0}, worthFades);
 }
 
+/** Whoever holds the floor may let go anywhere; but a tap on the boss is his. */
+void FloorTap::keepFinger(const Touch& touch) {
+    const bool onFloor = touch.yStart > scene_.boss->desk->bounds().yMax;
+    const bool slides =
+        std::hypot(touch.x - touch.xStart, touch.y - touch.yStart) > tapReach * scene_.layout.scaler;
+    if (onFloor || slides) scene_.backdrop->floorGroup->hold(touch.finger);
+}
+
 bool FloorTap::onMotivatorTouch(const Touch& touch) {
     Game& game = scene_.game;
     Motivator& motivator = game.motivator;
+    keepFinger(touch);
     if (touch.began()) {
         ++motivator.multitouchCount;
         if (game.selectedTab == 1) {

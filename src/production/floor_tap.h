@@ -41,6 +41,7 @@ class FloorTap : public View {
     enum class Side { left, right };
 
     bool onTouch(const Touch& touch);
+    void keepFinger(const Touch& touch);
     bool tapWorkers();
     void bounceDesk(Side side);
     void raiseHand(Side side, bool flash = false);

@@ -6,6 +6,7 @@
 #include "production/tab_switch.h"
 #include "production/work_loop.h"
 #include "scene/floor_test.h"
+#include "scene/tabs.h"
 #include "text/time_counter.h"
 
 namespace {
@@ -111,8 +112,11 @@ TEST_F(PowerUpsTest, theMotivatorTapsWhileAFingerHolds) {
     finger(Phase::began, 2);
     finger(Phase::ended, 1);
     EXPECT_GT(strokes(), 500);
-    finger(Phase::ended, 2);
+    const auto tab = scene.tabs->tabs[2]->bounds().middle();
+    stage.touch(Phase::moved, 2, tab.x, tab.y);  // the hand has sunk
+    stage.touch(Phase::ended, 2, tab.x, tab.y);
     EXPECT_LT(strokes(), 12);
+    EXPECT_EQ(game.selectedTab, 1);
 
     finger(Phase::began, 1);
     pass(5000);
