@@ -3,8 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "device/profile.h"
+#include "floor/employee_board.h"
 #include "main/economy.h"
 #include "player.h"
+#include "production/gym_door.h"
+#include "production/tab_switch.h"
+#include "production/tutorials.h"
 
 namespace {
 
@@ -66,6 +70,43 @@ TEST_F(LifecycleTest, ADialogThatIsClosedStopsNobody) {
     gift->visible = false;
     player.away(10);
     EXPECT_TRUE(player.game().uiActive);
+}
+
+TEST_F(LifecycleTest, TheGymIsLeftOnlyAfterALongAbsence) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    GymDoor& door = *player.scene().gymDoor;
+    door.buildGym = [this] { return std::make_unique<View>(player.handset->stage); };
+    player.scene().tabSwitch->selectTab(3);
+    player.game().networkTimeAvailable = true;
+    door.enterGym();
+    player.wait(700'000);
+    player.away(1);
+    EXPECT_TRUE(player.game().gymEnabled);
+
+    player.scene().employeeBoard->selectionMode = true;  // nobody can leave now
+    player.away(601);
+    EXPECT_TRUE(player.game().gymEnabled);
+    EXPECT_EQ(player.game().currentFactory, gymNumber);
+    player.scene().employeeBoard->selectionMode = false;
+    player.away(601);
+    EXPECT_FALSE(player.game().gymEnabled);
+    EXPECT_EQ(player.game().currentFactory, 1);
+}
+
+TEST_F(LifecycleTest, TermsThatWaitForAnAnswerKeepNobodyFromSaving) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    player.readsTerms = true;
+    player.game().eulaShown = false;
+    player.scene().tutorials->checkEula(true);
+    player.game().money = 77;
+    player.away(3600);
+    EXPECT_TRUE(player.scene().termsDialog);
+    EXPECT_EQ(firstWorker().readyCount, tableCapacity[1]);
+    player.handset.reset();  // the phone ran empty
+    player.start();
+    EXPECT_EQ((player.wait(1000), player.game().money), 77);
 }
 
 TEST_F(LifecycleTest, ANewDayBringsBackWhatWasUsed) {
