@@ -87,10 +87,8 @@ void Badge::pop() {
 
 void Badge::beckon(const Pulse* pulse) {
     if (pulse == pulse_ && (!pulse || sprite.anim.running())) return;
-    if (pulse_) {
-        sprite.anim.cancel();
-        sprite.rest.restore(sprite);
-    }
+    sprite.anim.cancel();
+    sprite.rest.restore(sprite);
     pulse_ = pulse;
     if (pulse_) beat();
 }

@@ -48,6 +48,17 @@ TEST_F(TabsTest, menuBlinksWhileAGiftWaits) {
     EXPECT_EQ(menuFace(), "gifton");
 }
 
+TEST_F(TabsTest, badgeThatPoppedCanBeToldToRest) {
+    constexpr Badge::Pulse pulse{1.2, 100, 0};
+    Badge& badge = *tabs().menuNotification;
+    badge.pop();
+    badge.beckon(&pulse);
+    pass(250);
+    badge.beckon(nullptr);
+    pass(500);
+    EXPECT_EQ(badge.sprite->scaleX, badge.sprite.rest.scaleX);
+}
+
 TEST_F(TabsTest, badgeBeckonsUntilSomebodyIsHired) {
     game.money = 1e12;
     tabs().updatePurchaseNotifications();
