@@ -45,6 +45,11 @@ bool FactorySwitch::changeFactory(int factory, bool noAutoclickAnim) {
     return true;
 }
 
+bool FactorySwitch::changeToNeighbour(int towards) {
+    const Game& game = scene_.game;
+    return changeFactory(std::clamp(game.currentFactory + towards, 1, game.lastActiveFactory));
+}
+
 void FactorySwitch::leaveFactory() {
     leaving();
     scene_.bossAnim->stopWatching();

@@ -19,6 +19,8 @@ class FactorySwitch : public View {
     /** The factory on screen may be asked for, too: then all of it is shown anew. `noAutoclickAnim` lets the
         boxing glove tap on as if nothing had happened. False when nobody may leave now. */
     bool changeFactory(int factory, bool noAutoclickAnim = false);
+    /** -1 to the previous one, 1 to the next; never to the event's. */
+    bool changeToNeighbour(int towards);
     /** The half of it before the way, and the half after it. Only open factories can be entered; what lies
         beyond them leads to the last one. */
     void leaveFactory();

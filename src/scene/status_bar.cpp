@@ -231,9 +231,9 @@ Ref<Sprite> StatusBar::addArrow(bool right) {
 }
 
 void StatusBar::goToNeighbour(bool right) {
-    const int here = scene_.game.currentFactory;
     (right ? rightButton : leftButton)->show("arrowoff");
-    if (scene_.factorySwitch) scene_.factorySwitch->changeFactory(here + (right ? 1 : -1));
+    const bool swiped = !scene_.game.uiActive;  // meanwhile, by another finger
+    if (scene_.factorySwitch && !swiped) scene_.factorySwitch->changeToNeighbour(right ? 1 : -1);
 }
 
 void StatusBar::setupFactoryButton() {

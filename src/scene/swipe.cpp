@@ -168,8 +168,7 @@ void Swipe::slidePageOut(int towards) {
 }
 
 void Swipe::finishPageChange(int towards) {
-    const int factory = scene_.game.currentFactory;
-    scene_.factorySwitch->changeFactory(factory + towards);
+    scene_.factorySwitch->changeToNeighbour(towards);
     stopSliding();
     for (const Layer& layer : layers()) layer.object->x = layer.restX;
     scene_.game.uiActive = true;

@@ -44,6 +44,16 @@ TEST_F(FactorySwitchTest, leadsToOpenFactoriesOnly) {
     }
 }
 
+TEST_F(FactorySwitchTest, neighboursAreOpenAndNeverTheEvent) {
+    game.lastActiveFactory = 5;
+    for (const auto& [from, towards, reached] :
+         {std::array{5, 1, 5}, {1, -1, 1}, {2, 1, 3}, {3, -1, 2}, {eventFactoryNumber, -1, 5}}) {
+        game.currentFactory = from;
+        EXPECT_TRUE(scene.factorySwitch->changeToNeighbour(towards));
+        EXPECT_EQ(game.currentFactory, reached) << from;
+    }
+}
+
 TEST_F(FactorySwitchTest, remembersTheWayBackFromTheEvent) {
     go(2);
     go(6);
