@@ -42,7 +42,7 @@ void seat(Scene& scene, int table) {
     worker.resetWorkerStats();
     worker.enabled = slot.enabled = slot.workerType != 0;
     item.renew();
-    if (!worker.enabled) return;
+    if (!worker.enabled) return worker.wakeUp();  // who sat there took his sleep with him
 
     worker.readyCount = slot.readyCount;
     worker.stackValue = slot.stackValue;
