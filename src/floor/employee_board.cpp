@@ -88,8 +88,9 @@ void EmployeeBoard::createSign() {
 
     const auto free = [this] {
         const Game& game = scene_.game;
-        return game.selectedTab == 1 && !game.motivator.motivatorPressed && !eventOver(game) &&
-               !scene_.overlays.giftDialog->visible && !scene_.overlays.dailyBank->visible;
+        return game.uiActive && game.selectedTab == 1 && !game.motivator.motivatorPressed &&
+               !eventOver(game) && !scene_.overlays.giftDialog->visible &&
+               !scene_.overlays.dailyBank->visible;
     };
     button(sign_,
            {.time = pressTime,
@@ -97,7 +98,9 @@ void EmployeeBoard::createSign() {
             .pressed = pressed,
             .guard = free,
             .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
-           [this] { onTap(); });
+           [this, free] {
+               if (free() && group->visible) onTap();  // while it sprang back the floor may have changed
+           });
 }
 
 void EmployeeBoard::onTap() {
@@ -114,6 +117,7 @@ void EmployeeBoard::updateEmployeeBoardVisibility() {
     if (shown == group->visible) return;
     group->visible = shown;
     dress();
+    if (selectionMode && !shown) chooseWorker(false);  // its tap would end that
 }
 
 void EmployeeBoard::updateEmployeeBoard() {

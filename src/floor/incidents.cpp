@@ -39,6 +39,7 @@ void Incidents::show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, boo
     blocker->enable();
     scene_.boss->wakeUp();
     scene_.factorySwitch->changeFactoryTextures();
+    scene_.employeeBoard->updateEmployeeBoardVisibility();
     floorBlocked(true);
 }
 

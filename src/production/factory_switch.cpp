@@ -37,7 +37,8 @@ int FactorySwitch::reachable(int factory) const {
 
 bool FactorySwitch::changeFactory(int factory, bool noAutoclickAnim) {
     Game& game = scene_.game;
-    if (game.gymEnabled || scene_.employeeBoard->selectionMode) return false;
+    const EmployeeBoard& board = *scene_.employeeBoard;
+    if (game.gymEnabled || board.selectionMode || board.dialogShown()) return false;
     if (reachable(factory) == eventFactoryNumber && game.currentFactory != eventFactoryNumber)
         game.lastFactoryBeforeEventFactory = game.currentFactory;
     leaveFactory();

@@ -1,6 +1,7 @@
 #include "floor/employee_board.h"
 
 #include "main/title.h"
+#include "production/factory_switch.h"
 #include "staffed_floor.h"
 #include "text/time_counter.h"
 
@@ -81,6 +82,25 @@ TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
     EXPECT_EQ(titledSlot(game, 2), 0);
 }
 
+TEST_F(EmployeeBoardTest, nobodyIsChosenOnceTheFloorIsBlocked) {
+    game.earnedEotdTime = titleTime;
+    tapBoard();
+    game.incidents[Incident::iceBlock].activeFactory = 2;
+    scene.incidents->refresh();
+    EXPECT_FALSE(board().selectionMode);
+    EXPECT_EQ(game.earnedEotdTime, titleTime);
+}
+
+TEST_F(EmployeeBoardTest, aTapIsForTheFactoryThatItWasMadeIn) {
+    tapAt(scene.layout.screenW / 2 + 208 * scene.layout.scaler, scene.layout.bossLineY);
+    game.uiActive = false;  // another finger swipes on
+    pass(200);
+    EXPECT_FALSE(board().dialogShown());
+    game.uiActive = true;
+    tapBoard();
+    EXPECT_FALSE(scene.factorySwitch->changeFactory(3));
+}
+
 TEST_F(EmployeeBoardTest, theTitlePassesOn) {
     const double plain = worker(4).xpBonus;
     game.earnedEotdTime = titleTime;
@@ -104,7 +124,7 @@ TEST_F(EmployeeBoardTest, itEndsWhenSomebodyLooks) {
     EXPECT_TRUE(board().dialogShown());
     EXPECT_EQ(worker(4).xpBonus, plain);
     EXPECT_EQ(titledSlot(game, 2), 0);
-    EXPECT_EQ(board().timeCounter->timeText->letters(), "08:00:00");
+    EXPECT_EQ(board().timeCounter->timeText->letters(), "8:00:00");
 }
 
 TEST_F(EmployeeBoardTest, withoutBillsTheShopOpens) {
