@@ -4,7 +4,6 @@
 
 #include "main/game.h"
 #include "main/saver.h"
-#include "main/title.h"
 #include "scene/boss.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -21,6 +20,8 @@ constexpr Seconds unknownTime = 10;  // until the network time is asked for agai
 constexpr double plateWidth = 128;
 constexpr double plateHeight = 36;
 constexpr double plateY = -2;
+
+constexpr const char* wholeTitle = "8:00:00";  // what an employee of the day would get
 
 constexpr double bumped = 1.1;
 constexpr double bumpTime = 200;
@@ -55,7 +56,7 @@ void TimeCounter::dress() {
         timerBg->visible = false;
     }
     timeText = letters(scene_, group, LetterSize::middle, formatCountdown(0));
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeTitle);
     if (inShop(kind_)) {
         timeText->tint = orange;
         timeText->anchor(0, 0.5);
@@ -86,7 +87,7 @@ void TimeCounter::bumpAnim() {
 
 void TimeCounter::resetTimer(bool skipRefresh) {
     const Seconds period = startPeriod(scene_.game, kind_, now());
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeTitle);
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(period));
     arm(timeLeft(scene_.game, kind_, now()));
     if (!skipRefresh) updateTime();
@@ -143,7 +144,7 @@ void TimeCounter::expire() {
         hideOffer();
         if (scene_.saver) scene_.saver->saveGame();
     }
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(formatCountdown(titleTime));
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeTitle);
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(0));
     // The board hides the employee's time when its dialog closes.
     if (kind_ == Countdown::employeeOfTheDay && group->visible)

@@ -122,7 +122,7 @@ TEST_F(TimeCounterTest, anOfferMayGoInTheMomentItEnds) {
 
 TEST_F(TimeCounterTest, anEmployeeStaysUntilSomebodyLooks) {
     const auto employee = counter(Countdown::employeeOfTheDay);
-    EXPECT_EQ(employee->timeText->letters(), "08:00:00");
+    EXPECT_EQ(employee->timeText->letters(), "8:00:00");
     game.eotdEndTime = now() + 28800;
     bool stillHis = false;
     const auto first =
