@@ -222,7 +222,10 @@ bool EmployeeBoard::sells() const {
 
 void EmployeeBoard::payBill() {
     if (!sells()) return;
-    if (scene_.game.bills < 1) return scene_.statusBar->billShopWanted();
+    if (scene_.game.bills < 1) {
+        scene_.sounds->play(scene_.sounds->switchSound);
+        return scene_.statusBar->billShopWanted();
+    }
     --scene_.game.bills;
     scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->blingSound);

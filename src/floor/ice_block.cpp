@@ -54,7 +54,7 @@ IceBlock::IceBlock(Scene& scene)
 }
 
 IceBlock::~IceBlock() {
-    if (sweeping_) scene_.game.uiActive = true;
+    endSweep();
     for (Block& block : blocks_) {
         block.front.remove();
         block.back.remove();
@@ -150,7 +150,7 @@ void IceBlock::breakBlock(int slot, Point place) {
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.workers[slot]->release();
     if (anyLeft(scene_.game.incidents[Incident::iceBlock])) return;
-    sweep_.cancel();
+    endSweep();
     scene_.sounds->play(scene_.sounds->blingSound2);
     endIncident(scene_.game, Incident::iceBlock);
     scene_.statusBar->updateIconVisibility();
@@ -181,10 +181,16 @@ void IceBlock::splinter(Point place) {
 }
 
 void IceBlock::breakAllIce() {
-    sweeping_ = true;
+    if (finishing()) return;
     scene_.game.uiActive = false;
     sweep_.every(sweepTime, [this] { sweep(); });
     sweep();
+}
+
+void IceBlock::endSweep() {
+    if (!sweep_.running()) return;
+    sweep_.cancel();
+    scene_.game.uiActive = true;
 }
 
 void IceBlock::sweep() {

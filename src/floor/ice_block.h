@@ -41,12 +41,12 @@ class IceBlock : public View {
     void scatter(int slot, int pieces);
     void splinter(Point place);
     void sweep();
+    void endSweep();
 
     Scene& scene_;
     std::array<Block, 10> blocks_;  // counted from 1
     std::array<Prop<Sprite>, 30> splinters_;
     std::size_t nextSplinter_ = 0;
     RewardBill bill_;
-    bool sweeping_ = false;
     stage::Timer sweep_{stage_.schedule};
 };

@@ -59,7 +59,7 @@ void Incidents::finish(Incident::Kind kind) {
     endIncident(scene_.game, kind);
     if (scene_.saver) scene_.saver->saveGame();
     scene_.statusBar->updateIconVisibility();
-    scene_.sounds->play(scene_.sounds->blingSound2);
+    if (kind == Incident::bubbleWrap) scene_.sounds->play(scene_.sounds->blingSound2);
     for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.workers[slot];
         if (!worker.enabled) continue;

@@ -211,6 +211,9 @@ void WorkLoop::raiseLayers() {
         if (!over.dailyBank->visible) layer->toFront();
         layer->visible = true;
     }
+    // Ice is tall: on short phones it would hide the price.
+    const bool frozen = coveredBy(scene_.game, scene_.game.currentFactory) == Incident::iceBlock;
+    if (frozen && !over.dailyBank->visible) scene_.orderBoard->group->toFront();
 }
 
 /** What lay over the floor does so again. */

@@ -58,6 +58,10 @@ struct Monkey {
     unsigned seed;
 };
 
+void PrintTo(const Monkey& monkey, std::ostream* out) {
+    *out << monkey.phone;
+}
+
 class MonkeyTest : public testing::TestWithParam<Monkey> {
   protected:
     MonkeyTest() : player(GetParam().phone), random_(GetParam().seed) {
@@ -288,6 +292,7 @@ TEST_P(MonkeyTest, LeavesAFactoryThatWorks) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, MonkeyTest,
-                         testing::Values(Monkey{"android", 1}, Monkey{"tablet", 2}, Monkey{"short", 3}));
+                         testing::Values(Monkey{"android", 1}, Monkey{"tablet", 2}, Monkey{"short", 3}),
+                         [](const auto& test) { return std::string(test.param.phone); });
 
 }  // namespace
