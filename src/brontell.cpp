@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <iostream>
 
-#include "main/arguments.h"
-#include "main/handset.h"
+#include "app/arguments.h"
+#include "app/handset.h"
 
 namespace {
 

@@ -7,9 +7,10 @@
 #include <memory>
 #include <string>
 
+#include "app/handset.h"
 #include "folder.h"
-#include "main/game.h"
-#include "main/handset.h"
+#include "game/game.h"
+#include "menu/menu.h"
 #include "menu/terms_dialog.h"
 #include "scene/scene.h"
 
@@ -35,7 +36,7 @@ class Player {
         for (const auto end = clock.now() + milliseconds; clock.now() < end;) {
             clock.advance(frame);
             handset->frame(false);
-            if (const auto& terms = scene().termsDialog; terms && !readsTerms) terms->accept();
+            if (const auto& terms = scene().menu->termsDialog; terms && !readsTerms) terms->accept();
         }
     }
     void away(std::int64_t seconds) {

@@ -1,7 +1,7 @@
 // Every test draws the same random numbers each time it runs.
 #include <gtest/gtest.h>
 
-#include "main/numbers.h"
+#include "game/numbers.h"
 
 namespace {
 

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "floor/boss.h"
 #include "floor/boss_eyes.h"
 #include "floor/boss_talk.h"
 #include "floor/boss_thoughts.h"
 #include "floor/employee_board.h"
+#include "floor/floor.h"
 #include "floor/smoke.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "menu/quit_dialog.h"
-#include "scene/boss.h"
+#include "game/game.h"
+#include "game/numbers.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 
@@ -77,10 +77,10 @@ BossAnim::~BossAnim() = default;
 
 void BossAnim::animateBoss() {
     const Game& game = scene_.game;
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     if (boss.isSleeping || game.gymEnabled) return;
     if (sight.flyingReward->visible) return eyes_->followReward();
-    if (boss.motivatorEnabled) return;
+    if (scene_.game.motivatorEnabled) return;
     if (!profitCheck_.running()) profitCheck_.every(profitCheckTime, [this] { checkProfits(); });
 
     const bool overTables = game.selectedTab == managementTab || game.selectedTab == shopTab;
@@ -104,7 +104,7 @@ void BossAnim::animateBoss() {
 
 /** Something lies before him, and he looks at it until it is gone. */
 bool BossAnim::watchesSomething() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     const Overlays& over = scene_.overlays;
     const bool onDesk = boss.toy->visible || boss.iapOfferItem->visible;
     const struct {
@@ -116,7 +116,7 @@ bool BossAnim::watchesSomething() {
         {onDesk, "happy"},
         {scene_.game.levelingUp, nullptr},  // his own talk
         {over.shop->visible, "straight"},
-        {scene_.employeeBoard && scene_.employeeBoard->dialogShown(), "happy"},
+        {scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown(), "happy"},
         {over.recruitScreen->visible, "straight"},
     };
     const auto* thing =
@@ -130,7 +130,7 @@ bool BossAnim::watchesSomething() {
 }
 
 void BossAnim::pose() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     Gaze gaze = anyOf(gazes);
     const char* mood = anyOf(moods);
     if (boss.musicBox.group->visible) {
@@ -155,11 +155,11 @@ void BossAnim::checkProfits() {
 
 bool BossAnim::mayHintAtProfits() const {
     if (!mentionGoodProfits || hintPause_.running()) return false;
-    if (scene_.boss->rageEnabled || scene_.statusBar->powerUpShown()) return false;
+    if (scene_.game.rageEnabled || scene_.statusBar->powerUpShown()) return false;
     if (scene_.timers.autoClickerTimer.running() || scene_.game.currentFactory == eventFactoryNumber)
         return false;
-    if (scene_.employeeBoard && scene_.employeeBoard->selectionMode) return false;
-    if (scene_.quitDialog && scene_.quitDialog->shown()) return false;
+    if (scene_.game.selectionMode) return false;
+    if (scene_.overlays.quitDialog->visible) return false;
     return !scene_.overlays.dailyBank->visible && !scene_.overlays.specialOffer->visible;
 }
 
@@ -200,17 +200,18 @@ void BossAnim::stopWatching() {
 }
 
 void BossAnim::bossHappy() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     if (!boss.isSleeping) {
         boss.showMood("happy");
-        boss.eyes->show(boss.motivatorEnabled && !boss.rageEnabled ? "eyesdown" : "eyesstraight");
+        boss.eyes->show(scene_.game.motivatorEnabled && !scene_.game.rageEnabled ? "eyesdown"
+                                                                                 : "eyesstraight");
         boss.eyes->y = boss.eyes.rest.y;
     }
     if (!scene_.game.levelUpTalkActive) talk_->hideAfter(happyTime);
 }
 
 void BossAnim::enableRage() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     boss.lowerHands();
     boss.restHands();
     if (!boss.isSleeping) boss.showMood("angry");
@@ -223,7 +224,7 @@ void BossAnim::enableRage() {
 }
 
 void BossAnim::disableRage() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     for (auto* flame : {&boss.handFlameLeft, &boss.handFlameRight}) {
         (*flame)->visible = false;
         (*flame)->pause();
@@ -233,7 +234,7 @@ void BossAnim::disableRage() {
 }
 
 void BossAnim::enableMotivator() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     boss.lowerHands();
     boss.restHands();
     boss.motivatorButtons->visible = true;
@@ -246,7 +247,7 @@ void BossAnim::enableMotivator() {
 }
 
 void BossAnim::disableMotivator() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     boss.motivatorButtons->visible = false;
     boss.lowerHands();
     boss.restHands();

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "floor/boss.h"
 #include "floor/boss_anim.h"
-#include "main/game.h"
-#include "scene/boss.h"
+#include "floor/floor.h"
+#include "game/game.h"
 #include "scene/scene.h"
 
 namespace {
@@ -24,18 +25,18 @@ constexpr double headUp = 40;  // above his middle
 BossEyes::BossEyes(Scene& scene, const Sight& sight) : View(scene.stage), scene_(scene), sight_(sight) {}
 
 void BossEyes::rest() {
-    const auto& eyes = scene_.boss->eyes;
+    const auto& eyes = scene_.floor->boss->eyes;
     eyes->place(eyes.rest.x, eyes.rest.y);
 }
 
 void BossEyes::turn(double right, double down, double wide) {
-    const auto& eyes = scene_.boss->eyes;
+    const auto& eyes = scene_.floor->boss->eyes;
     eyes->place(eyes.rest.x + std::clamp(right, -1.0, 1.0) * wide * scene_.layout.scaler,
                 eyes.rest.y + std::clamp(down, -1.0, 1.0) * widest * scene_.layout.scalerY);
 }
 
 void BossEyes::followReward() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     if (boss.isSleeping || scene_.game.gymEnabled || !sight_.flyingReward->visible) return stop();
     const Layout& l = scene_.layout;
     const Point reward = sight_.flyingReward->toScreen({});
@@ -48,14 +49,14 @@ void BossEyes::followReward() {
 }
 
 void BossEyes::followCandidates() {
-    if (scene_.boss->isSleeping || !scene_.overlays.recruitScreen->visible) return stop();
+    if (scene_.floor->boss->isSleeping || !scene_.overlays.recruitScreen->visible) return stop();
     watchCandidate();
     next_.after(step, [this] { followCandidates(); });
 }
 
 void BossEyes::watchCandidate() {
-    Boss& boss = *scene_.boss;
-    if (sight_.candidate || boss.rageEnabled)
+    Boss& boss = *scene_.floor->boss;
+    if (sight_.candidate || scene_.game.rageEnabled)
         boss.showMood(sight_.candidatePromising && !sight_.candidateHeld ? "happy" : "straight");
     if (!sight_.candidate || sight_.candidatesPass) return turn(0, 1, widestToCandidate);
     const double aside = sight_.candidate->toScreen({}).x - boss.group->x;

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_eyes.h"
-#include "main/game.h"
-#include "scene/boss.h"
+#include "floor/floor.h"
+#include "floor/speech_bubble.h"
+#include "game/game.h"
 #include "scene/scene.h"
-#include "scene/speech_bubble.h"
 
 namespace {
 
@@ -67,12 +68,12 @@ const BossTalk::Look BossTalk::looks[] = {
 // clang-format on
 
 BossTalk::BossTalk(Scene& scene, const Sight& sight, BossEyes& eyes)
-    : View(scene.stage), scene_(scene), sight_(sight), eyes_(eyes), bubble_(*scene.speechBubble) {}
+    : View(scene.stage), scene_(scene), sight_(sight), eyes_(eyes), bubble_(*scene.floor->speechBubble) {}
 
 bool BossTalk::refuses(int kind) const {
     const Game& game = scene_.game;
     const Overlays& over = scene_.overlays;
-    if (game.levelUpTalkActive || scene_.boss->isSleeping || game.gymEnabled) return true;
+    if (game.levelUpTalkActive || scene_.floor->boss->isSleeping || game.gymEnabled) return true;
     if (over.collectDialog->visible || over.resetDialog->visible) return true;
     if (game.recruitAnimActive && kind != Talk::hired) return true;
     const bool ofCandidates = kind == Talk::candidates || kind == Talk::hired || kind == Talk::notEnough;
@@ -92,7 +93,7 @@ void BossTalk::talk(int kind, const Values& values) {
 }
 
 void BossTalk::begin(const Look& look) {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     const bool wasShown = bubble_.group->visible;
     active = true;
     next_.cancel();
@@ -108,7 +109,7 @@ void BossTalk::begin(const Look& look) {
     if ((tab == floorTab || tab == shopTab) && !over.specialOffer->visible && !over.dailyBank->visible)
         bubble_.group->toFront();
 
-    if (!boss.motivatorEnabled) boss.lowerHands();
+    if (!scene_.game.motivatorEnabled) boss.lowerHands();
     boss.restHands();
     if (!eyes_.following()) eyes_.rest();
     boss.eyes->show(look.eyes);
@@ -163,7 +164,7 @@ void BossTalk::goOnWithTab() {
 
 void BossTalk::calmDownAfter(int milliseconds, int pause) {
     next_.after(milliseconds, [this, pause] {
-        Boss& boss = *scene_.boss;
+        Boss& boss = *scene_.floor->boss;
         boss.showMood("straight");
         boss.eyes->show("eyesdown");
         boss.restHands();

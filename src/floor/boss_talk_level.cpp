@@ -1,13 +1,14 @@
 // A new level: its number in a star, the firm's slogan, and how far it is to the next trophy.
 #include <algorithm>
 
+#include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
 #include "floor/boss_thoughts.h"
-#include "main/game.h"
-#include "scene/boss.h"
+#include "floor/floor.h"
+#include "floor/speech_bubble.h"
+#include "game/game.h"
 #include "scene/scene.h"
-#include "scene/speech_bubble.h"
 
 namespace {
 
@@ -40,11 +41,11 @@ const Pace rising{.time = 500, .ease = Ease::inOutQuad, .delay = 300};
 
 void BossTalk::showLevel(const Values&) {
     Game& game = scene_.game;
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     game.levelUpTalkActive = true;
     boss.holdHead(Boss::Head::rest);
     boss.showHand(boss.handRight, Boss::Hand::gesture);
-    boss.handRight->rotation = boss.rageEnabled ? 0 : pointingUp;
+    boss.handRight->rotation = scene_.game.rageEnabled ? 0 : pointingUp;
     spring(newBubble, bubbleTime);
 
     auto& star = bubble_.image;
@@ -63,7 +64,7 @@ void BossTalk::showLevel(const Values&) {
 }
 
 void BossTalk::showSlogan() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     bubble_.clear();
     boss.restHands();
     if (scene_.game.selectedTab == floorTab) {
@@ -79,8 +80,8 @@ void BossTalk::showSlogan() {
 
 void BossTalk::showNextGoal() {
     Game& game = scene_.game;
-    scene_.boss->eyes->show("eyesstraight");
-    scene_.boss->restHands();
+    scene_.floor->boss->eyes->show("eyesstraight");
+    scene_.floor->boss->restHands();
     if (sight_.tv->visible && game.selectedTab != floorTab) {
         game.levelUpTalkActive = false;
         return;

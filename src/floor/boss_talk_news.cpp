@@ -1,19 +1,20 @@
 // What he says once: about coins and bills, people and tables, products and what is in their way.
 #include <algorithm>
 
+#include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_eyes.h"
 #include "floor/boss_talk.h"
 #include "floor/boss_thoughts.h"
+#include "floor/floor.h"
+#include "floor/speech_bubble.h"
 #include "floor/worker.h"
-#include "main/economy.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "production/orders.h"
-#include "scene/boss.h"
-#include "scene/level_bar.h"
+#include "game/economy.h"
+#include "game/game.h"
+#include "game/level_bar.h"
+#include "game/numbers.h"
+#include "game/orders.h"
 #include "scene/scene.h"
-#include "scene/speech_bubble.h"
 
 namespace {
 
@@ -150,7 +151,7 @@ void BossTalk::welcome(const Values& type) {
 bool BossTalk::showWorker(int slot) {
     const Game& game = scene_.game;
     const WorkerStats& stats = game.factory[game.currentFactory].workerStats[slot];
-    const double level = scene_.workers[slot]->level;
+    const double level = scene_.floor->workers[slot]->level;
     const bool robot = stats.robotType != 0;
     if (robot)
         bubble_.worker.robot(stats.robotType);
@@ -178,7 +179,7 @@ void BossTalk::praiseWorker(const Values& slot) {
 }
 
 void BossTalk::greetWorker(const Values& slot) {
-    if (showWorker(static_cast<int>(slot.first))) scene_.boss->showMood("happy");
+    if (showWorker(static_cast<int>(slot.first))) scene_.floor->boss->showMood("happy");
     next_.after(touchTime, [this] { goOnWithTab(); });
 }
 
@@ -195,7 +196,7 @@ void BossTalk::praiseTables(const Values& room) {
 }
 
 void BossTalk::complain(const Values& money) {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     const bool bills = money.first == 1;
     const bool recruiting = scene_.overlays.recruitScreen->visible;
     if (bills) {
@@ -203,7 +204,7 @@ void BossTalk::complain(const Values& money) {
         boss.eyes->show("eyesdownright");
         if (!boss.mugEnabled) {
             boss.showHand(boss.handRight, Hand::gesture);
-            boss.handRight->rotation = boss.rageEnabled ? 0 : pointingDown;
+            boss.handRight->rotation = scene_.game.rageEnabled ? 0 : pointingDown;
         }
     }
     const bool pictures = scene_.game.specialFontEnabled;
@@ -247,8 +248,8 @@ void BossTalk::showProduct(const Values&) {
             words("brontell", gold, wordsAbove);
     }
     gesture_.after(scowlAfter, [this] {
-        scene_.boss->showMood("angry");
-        scene_.boss->eyes->show("eyesdown");
+        scene_.floor->boss->showMood("angry");
+        scene_.floor->boss->eyes->show("eyesdown");
     });
 }
 
@@ -261,7 +262,7 @@ void BossTalk::enjoyRain(const char* of, const Values& time) {
 }
 
 void BossTalk::hintAtBuilding(const Values&) {
-    if (scene_.game.money >= factoryCostsFirstRound[2]) scene_.boss->showMood("happy");
+    if (scene_.game.money >= factoryCostsFirstRound[2]) scene_.floor->boss->showMood("happy");
     bubble_.constructionHint = true;
 }
 
@@ -270,7 +271,7 @@ void BossTalk::askForBills(const Values&) {
         bubble_.group->visible = false;
         return;
     }
-    scene_.boss->holdHead(Head::raised);
+    scene_.floor->boss->holdHead(Head::raised);
     words("more", stage::white, wordsAbove);
     icon("bill");
     place(bubble_.coin, iconBelow);
@@ -287,7 +288,7 @@ void BossTalk::countDucks(const Values&) {
 }
 
 void BossTalk::lookUnderTitle(const Values&) {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     eyes_.stop();
     eyes_.rest();
     boss.wakeUp();
@@ -297,22 +298,22 @@ void BossTalk::lookUnderTitle(const Values&) {
 }
 
 void BossTalk::pointUp(const Values&) {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     item(bubble_.image, "coins", coinsPlace);
     boss.holdHead(Head::raised);
     boss.showHand(boss.handRight, Hand::gesture);
     boss.handRight->rotation = pointingUp;
     boss.handRight->y = boss.handRight.upperY;
     gesture_.after(pointingTime, [this] {
-        scene_.boss->restHands();
-        scene_.boss->lowerHands();
+        scene_.floor->boss->restHands();
+        scene_.floor->boss->lowerHands();
     });
 }
 
 void BossTalk::connect(const Values&) {
     eyes_.stop();
     eyes_.rest();
-    scene_.boss->holdHead(Head::raised);
+    scene_.floor->boss->holdHead(Head::raised);
     words("connecting2", gold, wordsBelow, connectingSize);
     bubble_.group->toFront();
 }

@@ -1,15 +1,16 @@
 // What he says as long as another tab is open: among the workers, on the recruit screen, in the shop.
+#include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_eyes.h"
 #include "floor/boss_talk.h"
 #include "floor/boss_thoughts.h"
-#include "main/economy.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "scene/boss.h"
+#include "floor/floor.h"
+#include "floor/speech_bubble.h"
+#include "game/countdowns.h"
+#include "game/economy.h"
+#include "game/game.h"
+#include "game/numbers.h"
 #include "scene/scene.h"
-#include "scene/speech_bubble.h"
-#include "text/countdowns.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ void BossTalk::thinkOn() {
     if (over.recruitScreen->visible || over.medalDialog->visible) return;
     if (over.shareDialog->visible) return remove();
     const Game& game = scene_.game;
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     if (tellsTime_) {
         const Seconds time = timeToFill(game);
         showTables(time == 0 ? "00:00:00" : formatCountdown(time));
@@ -62,7 +63,7 @@ void BossTalk::watchCandidates(const Values&) {
 void BossTalk::nod() {
     if (!scene_.overlays.recruitScreen->visible) return;
     if (scene_.overlays.shareDialog->visible) return remove();
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     boss.holdHead(nodsDown_ ? Head::lowered : Head::raised);
     boss.showMood("straight");
     boss.eyes->show("eyesdown");
@@ -72,7 +73,7 @@ void BossTalk::nod() {
 
 void BossTalk::praiseShop(const Values&) {
     const Game& game = scene_.game;
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     if (boss.iapOfferItem->visible) return glanceAtOffer();
     if (game.shopVideoAdsLeft >= shopTvAdsAvailableDaily && sight_.tv->visible) return pointAtTv();
     if (sight_.gymSign->visible) return remove();
@@ -92,7 +93,7 @@ void BossTalk::praiseShop(const Values&) {
 void BossTalk::glanceAtOffer() {
     bubble_.group->visible = false;
     if (eyes_.following()) return;
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     constexpr struct {
         const char* mood;
         Head head;
@@ -105,7 +106,7 @@ void BossTalk::glanceAtOffer() {
 }
 
 void BossTalk::pointAtTv() {
-    Boss& boss = *scene_.boss;
+    Boss& boss = *scene_.floor->boss;
     boss.pointLeft();
     boss.showMood("happy");
     boss.eyes->show("eyesleft");

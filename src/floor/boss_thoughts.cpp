@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "main/economy.h"
-#include "production/offline.h"
-#include "production/work.h"
+#include "game/economy.h"
+#include "game/offline.h"
+#include "game/work.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "main/game.h"
+#include "game/game.h"
 
 /** Products that all tables of the factory on screen hold. */
 int roomOnTables(const Game& game);

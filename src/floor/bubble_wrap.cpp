@@ -2,14 +2,15 @@
 
 #include <string>
 
-#include "floor/blockers.h"
+#include "floor/floor.h"
+#include "floor/floor_tap.h"
 #include "floor/incidents.h"
 #include "floor/worker.h"
-#include "main/numbers.h"
-#include "production/floor_tap.h"
-#include "production/sounds.h"
+#include "game/blockers.h"
+#include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
 
 namespace {
@@ -54,7 +55,7 @@ Point offset(int number) {
 
 BubbleWrap::BubbleWrap(Scene& scene)
     : View(scene.stage),
-      group(scene.handGroup->group()),
+      group(scene.floor->handGroup->group()),
       scene_(scene),
       firstBill_(scene, group),
       lastBill_(scene, group) {
@@ -77,7 +78,7 @@ BubbleWrap::~BubbleWrap() {
 void BubbleWrap::createBubbles(int slot) {
     const Layout& l = scene_.layout;
     const double scale = l.contentWidth / (l.iPad ? tabletWidth : phoneWidth);
-    const Ref<Group>& worker = scene_.workers[slot]->group;
+    const Ref<Group>& worker = scene_.floor->workers[slot]->group;
     const int left = scene_.game.incidents[Incident::bubbleWrap].incidentStatus[slot];
     for (int number = 1; number <= bubblesPerTable; ++number) {
         const auto sprite =
@@ -109,7 +110,7 @@ void BubbleWrap::enable() {
     group->toFront();
     const auto& left = scene_.game.incidents[Incident::bubbleWrap].incidentStatus;
     for (int slot = 1; slot <= tablesPerFactory; ++slot)
-        if (left[slot] > 0) scene_.workers[slot]->pack();
+        if (left[slot] > 0) scene_.floor->workers[slot]->pack();
     for (Bubble& bubble : bubbles_)
         if (!bubble.popped && !bubble.drift.running()) drift(bubble);
 }
@@ -134,8 +135,8 @@ void BubbleWrap::pop(Bubble& bubble, double x) {
     Incident& incident = scene_.game.incidents[Incident::bubbleWrap];
     const int onTable = --incident.incidentStatus[bubble.slot];
 
-    scene_.floorTap->startClickingMode(clickingTime);
-    scene_.floorTap->showTapFeedback(x, false);
+    scene_.floor->floorTap->startClickingMode(clickingTime);
+    scene_.floor->floorTap->showTapFeedback(x, false);
     scene_.sounds->play(scene_.sounds->balloonPop1);
     burst(bubble);
     wobble(bubble);
@@ -146,10 +147,10 @@ void BubbleWrap::pop(Bubble& bubble, double x) {
             scene_.statusBar->updateBillCount(false, scene_.game.bills - (lastBill_.flying() ? 1 : 0));
         });
     }
-    if (onTable == 0) scene_.workers[bubble.slot]->release();
+    if (onTable == 0) scene_.floor->workers[bubble.slot]->release();
     if (left_ > 0) return;
     ++incident.billsCollected;
-    lastBill_.fly(place, [this] { scene_.incidents->rewarded(Incident::bubbleWrap); });
+    lastBill_.fly(place, [this] { scene_.floor->incidents->rewarded(Incident::bubbleWrap); });
 }
 
 void BubbleWrap::burst(Bubble& bubble) {

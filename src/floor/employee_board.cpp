@@ -2,18 +2,19 @@
 
 #include "floor/boss_anim.h"
 #include "floor/employee_dialog.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "main/saver.h"
-#include "main/title.h"
-#include "production/offline.h"
-#include "production/sounds.h"
-#include "production/tab_switch.h"
-#include "production/work.h"
-#include "production/work_loop.h"
+#include "game/offline.h"
+#include "game/saver.h"
+#include "game/title.h"
+#include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
-#include "text/time_counter.h"
+#include "scene/time_counter.h"
 
 namespace {
 
@@ -104,8 +105,8 @@ void EmployeeBoard::createSign() {
 }
 
 void EmployeeBoard::onTap() {
-    if (selectionMode || scene_.game.earnedEotdTime > 0)
-        chooseWorker(!selectionMode);
+    if (scene_.game.selectionMode || scene_.game.earnedEotdTime > 0)
+        chooseWorker(!scene_.game.selectionMode);
     else
         showDialog();
 }
@@ -117,7 +118,7 @@ void EmployeeBoard::updateEmployeeBoardVisibility() {
     if (shown == group->visible) return;
     group->visible = shown;
     dress();
-    if (selectionMode && !shown) chooseWorker(false);  // its tap would end that
+    if (scene_.game.selectionMode && !shown) chooseWorker(false);  // its tap would end that
 }
 
 void EmployeeBoard::updateEmployeeBoard() {
@@ -127,7 +128,7 @@ void EmployeeBoard::updateEmployeeBoard() {
     const int factory = factoryOnFloor(game);
     const int titled = titledSlot(game, factory);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-        Worker& worker = *scene_.workers[slot];
+        Worker& worker = *scene_.floor->workers[slot];
         slot == titled ? worker.enableEotd() : worker.disableEotd();
         worker.updateXpBonus();
     }
@@ -141,14 +142,14 @@ void EmployeeBoard::createEmployeeBoardHead() {
 }
 
 void EmployeeBoard::dress() {
-    const bool titled = scene_.game.eotdEndTime > 0 && !selectionMode;
+    const bool titled = scene_.game.eotdEndTime > 0 && !scene_.game.selectionMode;
     texture_->show(titled ? "board" : "award");
     boardShadow_->visible = portrait_.group->visible = titled;
     awardShadow_->visible = !titled;
-    closeSign_->visible = selectionMode;
+    closeSign_->visible = scene_.game.selectionMode;
     art_.anim.cancel();
     art_.rest.restore(art_);
-    if (selectionMode)
+    if (scene_.game.selectionMode)
         pulse();
     else if (!titled && group->visible)
         floatAward();
@@ -167,7 +168,7 @@ void EmployeeBoard::pulse() {
 // The title
 
 void EmployeeBoard::chooseWorker(bool choosing) {
-    selectionMode = choosing;
+    scene_.game.selectionMode = choosing;
     shade_.remove();
     if (choosing) {
         const Layout& l = scene_.layout;
@@ -175,7 +176,7 @@ void EmployeeBoard::chooseWorker(bool choosing) {
         shade_->place(l.contentWidth / 2, l.contentHeight / 2);
         shade_->alpha = shadeAlpha;
     }
-    scene_.workLoop->refreshFloor();
+    scene_.floor->workLoop->refreshFloor();
     if (choosing) group->toFront();
     dress();
 }
@@ -200,7 +201,7 @@ void EmployeeBoard::removeEotd() {
     endTitle(scene_.game);
     updateEmployeeBoard();
     updateView();
-    if (scene_.game.selectedTab <= 2) scene_.workLoop->refreshFloor();
+    if (scene_.game.selectedTab <= 2) scene_.floor->workLoop->refreshFloor();
 }
 
 void EmployeeBoard::grant(int factory) {
@@ -262,7 +263,7 @@ void EmployeeBoard::showDialog() {
         dialog_ = std::make_unique<EmployeeDialog>(scene_);
         updateView();
         updateEmployeeBoard();
-        scene_.bossAnim->animateBoss();
+        scene_.floor->bossAnim->animateBoss();
     }
     sortItems();
 }
@@ -273,9 +274,9 @@ void EmployeeBoard::closeDialog() {
     group->insert(timeCounter->group);
     dialog_.reset();
     scene_.statusBar->group->toFront();
-    scene_.tabSwitch->selectTab(1);
-    scene_.workLoop->refreshFloor();
-    scene_.bossAnim->animateBoss();
+    scene_.floor->tabSwitch->selectTab(1);
+    scene_.floor->workLoop->refreshFloor();
+    scene_.floor->bossAnim->animateBoss();
 }
 
 void EmployeeBoard::updateView() {

@@ -6,7 +6,7 @@
 #include <memory>
 
 #include "floor/portrait.h"
-#include "main/game.h"
+#include "game/game.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -21,8 +21,6 @@ class EmployeeBoard : public View {
 
     Prop<Group> group;
     std::unique_ptr<TimeCounter> timeCounter;  // seen in the dialog
-    /** The player is choosing who gets the time; all else waits. */
-    bool selectionMode = false;
 
     /** Is there a video to watch for more time? Who shows videos tells; until then bills must do. */
     enum class Video { none, loading, ready };

@@ -2,18 +2,19 @@
 
 #include <string>
 
+#include "floor/boss.h"
 #include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "floor/order_board.h"
 #include "floor/worker.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "main/title.h"
-#include "production/order_board.h"
-#include "production/sounds.h"
-#include "scene/boss.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "game/title.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/tabs.h"
-#include "text/time_counter.h"
+#include "scene/time_counter.h"
 
 namespace {
 
@@ -166,7 +167,7 @@ void EmployeeDialog::createBar() {
     for (const char* piece : {"background", "powerup", "foreground"})
         picture(group_, pieces, piece, barPlace);
     outline_ = picture(group_, pieces, "outline", barPlace);
-    const auto& counter = scene_.employeeBoard->timeCounter;
+    const auto& counter = scene_.floor->employeeBoard->timeCounter;
     group_->insert(counter->group);
     counter->group->place(barPlace.x * l.scaler, (barPlace.y - timeUp) * l.scalerY);
     counter->show(true);
@@ -179,7 +180,7 @@ void EmployeeDialog::createOffer() {
 }
 
 void EmployeeDialog::createButtons() {
-    EmployeeBoard& board = *scene_.employeeBoard;
+    EmployeeBoard& board = *scene_.floor->employeeBoard;
     const Catalogue& sheets = *scene_.sheets;
     const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
     const auto free = [this, &board] {
@@ -233,7 +234,7 @@ void EmployeeDialog::updateView() {
     pulse_.cancel();
     outline_->alpha = running ? outlineDim : 0;
     if (running) pulse();
-    if (!running) scene_.employeeBoard->timeCounter->resetTimer();
+    if (!running) scene_.floor->employeeBoard->timeCounter->resetTimer();
 }
 
 void EmployeeDialog::writeOffer(bool running) {
@@ -251,7 +252,7 @@ void EmployeeDialog::showEmployee(int slot) {
     coin_->visible = percent_->visible = slot != 0;
     if (slot == 0) return portrait_.showNobody();
     const Layout& l = scene_.layout;
-    const Worker& worker = *scene_.workers[slot];
+    const Worker& worker = *scene_.floor->workers[slot];
     portrait_.show(scene_.game.factory[scene_.game.currentFactory].workerStats[slot]);
     percent_->set(stage::numberText(worker.xpBonus * 100) + "%");
     coin_->place(percent_->x - percent_->width() / 2 - coinLeft * l.scaler, percent_->y - coinUp * l.scalerY);
@@ -259,9 +260,9 @@ void EmployeeDialog::showEmployee(int slot) {
 
 void EmployeeDialog::toFront() {
     shade_->toFront();
-    scene_.boss->group->toFront();
-    scene_.orderBoard->group->toFront();
-    scene_.boss->wakeUp();
+    scene_.floor->boss->group->toFront();
+    scene_.floor->orderBoard->group->toFront();
+    scene_.floor->boss->wakeUp();
     group_->toFront();
 }
 
@@ -273,7 +274,7 @@ void EmployeeDialog::pulse() {
 /** The video's button twinkles while there is a video; without anybody who shows some, it isn't there. */
 void EmployeeDialog::blink() {
     using Video = EmployeeBoard::Video;
-    const Video video = scene_.employeeBoard->video;
+    const Video video = scene_.floor->employeeBoard->video;
     adButton_->visible = video != Video::none;
     billButton_->x = video == Video::none ? 0 : buttonAside * scene_.layout.scaler;
     loading_->visible = video == Video::loading && giveUp_.running();

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "floor/portrait.h"
+#include "scene/label.h"
 #include "scene/props.h"
-#include "text/label.h"
 
 struct Scene;
 

@@ -1,12 +1,13 @@
 #include "floor/envelope.h"
 
 #include "floor/employee_board.h"
+#include "floor/floor.h"
 #include "floor/incidents.h"
-#include "main/game.h"
-#include "main/saver.h"
-#include "production/sounds.h"
+#include "game/game.h"
+#include "game/saver.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ constexpr double popTime = 150;
 }  // namespace
 
 Envelope::Envelope(Scene& scene, int slot)
-    : View(scene.stage), group(scene.handGroup->group()), scene_(scene) {
+    : View(scene.stage), group(scene.floor->handGroup->group()), scene_(scene) {
     const Layout& l = scene.layout;
     const double x = l.workerLocationsX[(slot - 1) % 3 + 1];
     const double y = l.workerLocationsY[(slot - 1) / 3 + 1];
@@ -45,10 +46,7 @@ Envelope::Envelope(Scene& scene, int slot)
     envelope_.upperY -= rise * l.scalerY;
     bob();
 
-    const auto passes = [this] {
-        return scene_.overlays.dailyBank->visible ||
-               (scene_.employeeBoard && scene_.employeeBoard->selectionMode);
-    };
+    const auto passes = [this] { return scene_.overlays.dailyBank->visible || scene_.game.selectionMode; };
     button(envelope_,
            {.time = popTime,
             .ease = Ease::outQuad,
@@ -86,6 +84,6 @@ void Envelope::open() {
         game.cameraTutorialShown = true;
         if (scene_.saver) scene_.saver->saveGame();
     }
-    scene_.incidents->postcardWanted();
+    scene_.floor->incidents->postcardWanted();
     if (!scene_.overlays.shareDialog->visible) game.uiActive = true;
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "main/people.h"
+#include "game/people.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 

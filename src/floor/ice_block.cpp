@@ -4,13 +4,14 @@
 #include <cmath>
 #include <string>
 
-#include "floor/blockers.h"
+#include "floor/floor.h"
+#include "floor/floor_tap.h"
 #include "floor/incidents.h"
 #include "floor/worker.h"
-#include "main/numbers.h"
-#include "production/floor_tap.h"
-#include "production/sounds.h"
+#include "game/blockers.h"
+#include "game/numbers.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
 
 namespace {
@@ -73,7 +74,7 @@ void IceBlock::enable() {
         if (tapsLeft(slot) <= 0) continue;
         if (!blocks_[slot].front) createBlock(slot);
         dress(slot);
-        scene_.workers[slot]->freeze();
+        scene_.floor->workers[slot]->freeze();
     }
 }
 
@@ -81,12 +82,12 @@ void IceBlock::disable() {
     group->visible = false;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         blocks_[slot].front->visible = blocks_[slot].back->visible = false;
-        if (scene_.workers[slot]->frozen) scene_.workers[slot]->release();
+        if (scene_.floor->workers[slot]->frozen) scene_.floor->workers[slot]->release();
     }
 }
 
 void IceBlock::createBlock(int slot) {
-    const Worker& worker = *scene_.workers[slot];
+    const Worker& worker = *scene_.floor->workers[slot];
     const auto sheet = scene_.stage.sheet(iceSheet);
     const auto make = [&](Prop<Sprite>& ice, const Ref<Group>& parent, Point middle) {
         const auto sprite = parent->sprite(sheet);
@@ -116,19 +117,19 @@ void IceBlock::dress(int slot) {
 
 bool IceBlock::onIce(int slot, Point place) const {
     const Layout& l = scene_.layout;
-    const Ref<Group>& worker = scene_.workers[slot]->group;
+    const Ref<Group>& worker = scene_.floor->workers[slot]->group;
     const double down = (place.y - worker->y) / l.scalerY;
     return std::abs(place.x - worker->x) <= iceAside * l.scaler && -iceUp <= down && down <= iceDown;
 }
 
 void IceBlock::tap(int slot, Point place) {
     const int before = iceStage(tapsLeft(slot)--);
-    scene_.floorTap->startClickingMode(clickingTime);
-    scene_.floorTap->showTapFeedback(place.x, false);
+    scene_.floor->floorTap->startClickingMode(clickingTime);
+    scene_.floor->floorTap->showTapFeedback(place.x, false);
     scene_.sounds->play(scene_.sounds->ice1);
 
     // Broken ice reaches up to his chest only.
-    const double chest = scene_.workers[slot]->group->y;
+    const double chest = scene_.floor->workers[slot]->group->y;
     if (before > 1) place.y = std::max(place.y, chest);
     splinter(place);
     shake(blocks_[slot].front);
@@ -148,19 +149,19 @@ void IceBlock::shake(Prop<Sprite>& ice) {
 
 void IceBlock::breakBlock(int slot, Point place) {
     scene_.sounds->play(scene_.sounds->blingSound);
-    scene_.workers[slot]->release();
+    scene_.floor->workers[slot]->release();
     if (anyLeft(scene_.game.incidents[Incident::iceBlock])) return;
     endSweep();
     scene_.sounds->play(scene_.sounds->blingSound2);
     endIncident(scene_.game, Incident::iceBlock);
     scene_.statusBar->updateIconVisibility();
-    bill_.fly(place, [this] { scene_.incidents->rewarded(Incident::iceBlock); });
+    bill_.fly(place, [this] { scene_.floor->incidents->rewarded(Incident::iceBlock); });
 }
 
 /** Pieces of the whole block */
 void IceBlock::scatter(int slot, int pieces) {
     const Layout& l = scene_.layout;
-    const Ref<Group>& worker = scene_.workers[slot]->group;
+    const Ref<Group>& worker = scene_.floor->workers[slot]->group;
     for (; pieces > 0; --pieces)
         splinter({worker->x + randomBetween(-splinterWay, splinterWay) * l.scaler,
                   worker->y + randomBetween(0, splinterWay) * l.scalerY});
@@ -197,7 +198,7 @@ void IceBlock::sweep() {
     const Layout& l = scene_.layout;
     for (int slot = 1; slot <= tablesPerFactory && sweep_.running(); ++slot) {
         if (tapsLeft(slot) <= 0) continue;
-        const Ref<Group>& worker = scene_.workers[slot]->group;
+        const Ref<Group>& worker = scene_.floor->workers[slot]->group;
         tap(slot, {worker->x + randomBetween(-sweepWidth, sweepWidth) * l.scaler,
                    worker->y + randomBetween(-sweepWidth, sweepWidth) * l.scalerY});
     }

@@ -1,19 +1,20 @@
 #include "floor/incidents.h"
 
-#include "floor/blockers.h"
+#include "floor/boss.h"
 #include "floor/bubble_wrap.h"
 #include "floor/employee_board.h"
 #include "floor/envelope.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
 #include "floor/ice_block.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "main/saver.h"
-#include "production/factory_switch.h"
-#include "production/sounds.h"
-#include "production/tab_switch.h"
-#include "production/work.h"
-#include "production/work_loop.h"
-#include "scene/boss.h"
+#include "game/blockers.h"
+#include "game/saver.h"
+#include "game/work.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
 
 Incidents::Incidents(Scene& scene) : View(scene.stage), scene_(scene) {}
@@ -37,9 +38,9 @@ void Incidents::show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, boo
     if (!blocker) blocker = std::make_unique<Blocker>(scene_);
     scene_.game.blockerIncidentShown = true;
     blocker->enable();
-    scene_.boss->wakeUp();
-    scene_.factorySwitch->changeFactoryTextures();
-    scene_.employeeBoard->updateEmployeeBoardVisibility();
+    scene_.floor->boss->wakeUp();
+    scene_.floor->factorySwitch->changeFactoryTextures();
+    scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
     floorBlocked(true);
 }
 
@@ -49,7 +50,7 @@ void Incidents::rewarded(Incident::Kind kind) {
     finish(kind);
     constexpr int floorTab = 1;
     if (kind == Incident::iceBlock || scene_.game.selectedTab == floorTab)
-        scene_.tabSwitch->selectTab(floorTab);
+        scene_.floor->tabSwitch->selectTab(floorTab);
 }
 
 /** All tables of its factory are free, however many bubbles or blocks were left. */
@@ -61,13 +62,13 @@ void Incidents::finish(Incident::Kind kind) {
     scene_.statusBar->updateIconVisibility();
     if (kind == Incident::bubbleWrap) scene_.sounds->play(scene_.sounds->blingSound2);
     for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {
-        Worker& worker = *scene_.workers[slot];
+        Worker& worker = *scene_.floor->workers[slot];
         if (!worker.enabled) continue;
         worker.wakeUp();
         worker.release();
     }
-    scene_.factorySwitch->changeFactoryTextures();
-    scene_.employeeBoard->updateEmployeeBoardVisibility();
+    scene_.floor->factorySwitch->changeFactoryTextures();
+    scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
     floorBlocked(false);
 }
 

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "main/game.h"
+#include "game/game.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 

@@ -1,6 +1,6 @@
 #include "floor/portrait.h"
 
-#include "main/game.h"
+#include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 

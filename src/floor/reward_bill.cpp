@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "main/game.h"
-#include "production/sounds.h"
+#include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
 
 namespace {

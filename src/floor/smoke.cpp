@@ -1,7 +1,8 @@
 #include "floor/smoke.h"
 
-#include "main/numbers.h"
-#include "scene/boss.h"
+#include "floor/boss.h"
+#include "floor/floor.h"
+#include "game/numbers.h"
 #include "scene/scene.h"
 
 namespace {
@@ -24,7 +25,7 @@ constexpr int interval = 16;  // milliseconds; 80 puffs later the first one is g
 }  // namespace
 
 Smoke::Smoke(Scene& scene)
-    : View(scene.stage), scene_(scene), group_(scene.boss->smokeGroup->group()), puffs_(puffs) {
+    : View(scene.stage), scene_(scene), group_(scene.floor->boss->smokeGroup->group()), puffs_(puffs) {
     const Layout& l = scene.layout;
     double side = l.scaler;
     for (Puff& puff : puffs_) {
@@ -49,7 +50,7 @@ void Smoke::blow() {
     const Ref<Picture>& picture = puff.picture;
     puff.drift.cancel();
     puff.fade.cancel();
-    picture->place(scene_.boss->head->x, scene_.boss->head->y);
+    picture->place(scene_.floor->boss->head->x, scene_.floor->boss->head->y);
     picture->scale(small);
     picture->alpha = dense;
     picture->visible = true;

@@ -2,13 +2,14 @@
 
 #include <string>
 
-#include "main/game.h"
-#include "main/numbers.h"
-#include "production/orders.h"
-#include "production/work.h"
+#include "floor/floor.h"
+#include "floor/sleep_zs.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "game/orders.h"
+#include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
-#include "scene/sleep_zs.h"
 
 namespace {
 
@@ -50,7 +51,7 @@ Worker::Worker(Scene& scene, int index)
       haste_(randomBetween(-mostHaste, mostHaste)) {
     createFigure();
     createHands();
-    zs_ = std::make_unique<SleepZs>(scene, scene.handGroup,
+    zs_ = std::make_unique<SleepZs>(scene, scene.floor->handGroup,
                                     at(headPlace.x + sleepPlace.x, headPlace.y + sleepPlace.y), sleepSize,
                                     sleepTime + randomBetween(0, sleepSpread));
     onTouch(touchArea_, [this](const Touch& touch) { return onTap(touch); });
@@ -89,7 +90,7 @@ void Worker::createFigure() {
     const auto place = [&l](const Ref<Object>& object, Point p) {
         object->place(p.x * l.scaler, p.y * l.scalerY);
     };
-    group = scene_.workerGroup->group();
+    group = scene_.floor->workerGroup->group();
     group->place(place_.x, place_.y);
     body = part(group, sheets.bodies);
     medal_ = part(group, sheets.smallIcons, "medalsmall");
@@ -113,7 +114,7 @@ void Worker::createFigure() {
 void Worker::createHands() {
     const Layout& l = scene_.layout;
     const Catalogue& sheets = *scene_.sheets;
-    const auto& layer = scene_.handGroup;
+    const auto& layer = scene_.floor->handGroup;
     const auto put = [this](auto& part, Point p, double down = 0) {
         const Point there = at(p.x, p.y);
         part->place(there.x, there.y);
@@ -134,7 +135,7 @@ void Worker::createHands() {
     rosette_->scaleX *= rosetteSize;
     rosette_->scaleY *= rosetteSize;
     const Point pile = at(counterPlace.x, counterPlace.y);
-    readyProductCounter = scene_.productCounterGroup->text("", bmOutlineFont24, l.fontSize24);
+    readyProductCounter = scene_.floor->productCounterGroup->text("", bmOutlineFont24, l.fontSize24);
     readyProductCounter->place(pile.x, pile.y);
     readyProductCounter->visible = false;
 }

@@ -1,15 +1,16 @@
 // A worker whom something keeps from his work: bubble wrap over him and his table, or a block of ice.
+#include "floor/floor.h"
+#include "floor/work_item.h"
 #include "floor/worker.h"
-#include "main/game.h"
-#include "production/work.h"
-#include "production/work_item.h"
+#include "game/game.h"
+#include "game/work.h"
 #include "scene/scene.h"
 
 void Worker::pack() {
     wakeUp();
     pauseWork();
     waitingStance();
-    const auto& item = scene_.items[id];
+    const auto& item = scene_.floor->items[id];
     if (!tableFull) progressBall->frame(ballFrame(item->progress, item->maxProgress));
 }
 
@@ -33,7 +34,7 @@ void Worker::showTable(bool shown) {
     workbench->visible = progressBall->visible = shown;
     const bool present = shown && group->visible;
     leftHand->visible = rightHand->visible = present;
-    scene_.items[id]->material->visible = present && !productSwipeAnimation;
+    scene_.floor->items[id]->material->visible = present && !productSwipeAnimation;
     readyProductCounter->visible = present && readyCount >= highestPile;
     newProduct_.sprite->visible = shown;
     for (const auto& product : readyProducts_) product->visible = shown;

@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <string>
 
+#include "floor/floor.h"
+#include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "main/game.h"
-#include "main/tools.h"
-#include "production/offline.h"
-#include "production/orders.h"
-#include "production/work.h"
-#include "production/work_loop.h"
+#include "game/game.h"
+#include "game/offline.h"
+#include "game/orders.h"
+#include "game/tools.h"
+#include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 
@@ -38,7 +39,7 @@ constexpr int lastTool = 11;
 }  // namespace
 
 void Worker::finalizeWork() {
-    const auto& item = scene_.items[id];
+    const auto& item = scene_.floor->items[id];
     face.look("eyesstraight", "mouthsmile");
     item->material->visible = false;
     item->progress = 0;
@@ -46,7 +47,7 @@ void Worker::finalizeWork() {
     rightHand.anim.cancel();
     if (productSwipeAnimation) landProduct();  // the one before it is still on its way
     finalizing = productSwipeAnimation = true;
-    newProduct_ = {.sprite = scene_.workLoop->createProductSprite(id),
+    newProduct_ = {.sprite = scene_.floor->workLoop->createProductSprite(id),
                    .type = productInWork(scene_.game),
                    .value = productValue(scene_.game)};
     pushProduct();
@@ -76,7 +77,7 @@ void Worker::endSwipe() {
     if (isSleeping) return dropProduct();
     landProduct();
     productSwipeAnimation = false;
-    scene_.workLoop->pickUpMaterial(id);
+    scene_.floor->workLoop->pickUpMaterial(id);
     tableFull = readyCount >= tableCapacity;
     if (!tableFull) updateAnimation();
     resumeWork();
@@ -140,7 +141,7 @@ double Worker::getStackValue() {
     if (finalizing) {
         if (newProduct_.sprite) countProduct();
         dropProduct();
-        scene_.workLoop->pickUpMaterial(id);
+        scene_.floor->workLoop->pickUpMaterial(id);
     }
     return stackValue;
 }
@@ -182,7 +183,7 @@ void Worker::updateAnimation() {
 void Worker::updateToolSprite() {
     stroke_.cancel();
     const Ref<Sprite> old = tool;
-    tool = part(scene_.handGroup, scene_.sheets->tools);
+    tool = part(scene_.floor->handGroup, scene_.sheets->tools);
     tool->place(old->x, old->y);
     tool->visible = old->visible;
     old->remove();

@@ -2,13 +2,14 @@
 #include <string_view>
 
 #include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "floor/sleep_zs.h"
+#include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "production/work.h"
-#include "production/work_loop.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "game/work.h"
 #include "scene/scene.h"
-#include "scene/sleep_zs.h"
 
 namespace {
 
@@ -112,8 +113,8 @@ void Worker::eventCompletedStance() {
 bool Worker::onTap(const Touch& touch) {
     const Game& game = scene_.game;
     if (game.gymEnabled || !touch.ended()) return false;
-    if (scene_.employeeBoard && scene_.employeeBoard->selectionMode) {
-        if (!heldByIncident()) scene_.employeeBoard->enableSelectedEotdWorker(id);
+    if (scene_.game.selectionMode) {
+        if (!heldByIncident()) scene_.floor->employeeBoard->enableSelectedEotdWorker(id);
         return true;
     }
     if (!isSleeping || game.selectedTab != 1 || scene_.overlays.giftDialog->visible) return false;
@@ -166,5 +167,5 @@ void Worker::squash() {
     for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{leftHand, rightHand})
         spring(part, drawn);
     for (const auto& product : readyProducts_) spring(product, drawn);
-    if (scene_.items[id]) spring(scene_.items[id]->material, drawn);
+    if (scene_.floor->items[id]) spring(scene_.floor->items[id]->material, drawn);
 }

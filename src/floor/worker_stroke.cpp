@@ -1,10 +1,11 @@
 // How a worker strikes: half a stroke at a time, from the tool's pose, as fast as his experience allows.
+#include "floor/boss.h"
+#include "floor/floor.h"
+#include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "production/work.h"
-#include "production/work_loop.h"
-#include "scene/boss.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "game/work.h"
 #include "scene/scene.h"
 
 namespace {
@@ -63,7 +64,7 @@ void Worker::strokeStep(double pause) {
 }
 
 void Worker::speedUp() {
-    const auto& item = scene_.items[id];
+    const auto& item = scene_.floor->items[id];
     if (item && item->placingMaterial()) return;
     stroke_.cancel();
     speededUp_ = true;
@@ -132,7 +133,7 @@ void Worker::nod(bool down) {
 }
 
 void Worker::animateMusicHead() {
-    if (scene_.boss && scene_.boss->musicBox.group->visible) return;
+    if (scene_.floor->boss && scene_.floor->boss->musicBox.group->visible) return;
     head.anim.cancel();
     head->place(head.rest.x, head.rest.y);
 }

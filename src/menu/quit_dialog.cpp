@@ -1,9 +1,9 @@
 #include "menu/quit_dialog.h"
 
-#include "production/sounds.h"
 #include "scene/catalogue.h"
+#include "scene/label.h"
 #include "scene/scene.h"
-#include "text/label.h"
+#include "scene/sounds.h"
 
 namespace {
 

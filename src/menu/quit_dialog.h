@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "menu/small_dialog.h"
+#include "scene/small_dialog.h"
 
 class QuitDialog : public View {
   public:

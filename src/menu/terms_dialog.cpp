@@ -4,13 +4,14 @@
 #include <string>
 
 #include "device/device.h"
-#include "main/game.h"
-#include "main/publisher.h"
-#include "main/saver.h"
-#include "production/sounds.h"
+#include "game/game.h"
+#include "game/publisher.h"
+#include "game/saver.h"
+#include "menu/menu.h"
 #include "scene/catalogue.h"
+#include "scene/label.h"
 #include "scene/scene.h"
-#include "text/label.h"
+#include "scene/sounds.h"
 
 namespace {
 
@@ -161,7 +162,7 @@ void TermsDialog::accept() {
     scene_.game.showingFtue = false;
     scene_.saver->saveGame();
     const auto accepted = std::move(accepted_);
-    scene_.termsDialog.reset();
+    scene_.menu->termsDialog.reset();
     // From here on there is no dialog.
     if (accepted) accepted();
 }

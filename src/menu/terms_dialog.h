@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "menu/small_dialog.h"
+#include "scene/small_dialog.h"
 
 class TermsDialog : public View {
   public:

@@ -4,8 +4,7 @@
 #include <array>
 #include <string>
 
-#include "main/game.h"
-#include "scene/backdrop.h"
+#include "game/game.h"
 #include "scene/scene.h"
 
 namespace {
@@ -249,6 +248,10 @@ void addCounted(Frames& list, const SheetRef& sheet, int before) {
 }
 
 }  // namespace
+
+std::string floorTiles(int upgradeLevel) {
+    return "graphics/brontell_floor" + std::to_string(upgradeLevel) + "_01.png";
+}
 
 Catalogue::Catalogue(Scene& scene) : scene_(scene) {
     for (const Entry& entry : entries)

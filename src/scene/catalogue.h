@@ -96,3 +96,6 @@ class Catalogue {
 
     Scene& scene_;
 };
+
+/** The floor grows finer with the factory's upgrade level, 1 to 10. */
+std::string floorTiles(int upgradeLevel);

@@ -1,18 +1,16 @@
-// Everything of the running game in one place, so that its parts find each other: the state, the
-// stage, the device, the layers of the floor and the views on them.
+// What every screen shares: the state, the stage, the device, sheets, sounds and words, the status bar and
+// the tabs, and where to find the rooms.
 //
-// Views are made in the order of their fields and go in the opposite one. Start-up makes some of them
-// later than others: whoever reaches for a view from a timer or a listener asks first whether it is
-// there. A view gets the scene and keeps it; a rule gets only the state.
+// A view gets the scene and keeps it; a rule gets only the state. Start-up makes some things later than
+// others: whoever reaches for one from a timer or a listener asks first whether it is there.
 #pragma once
 
-#include <array>
 #include <memory>
 
-#include "main/timers.h"
+#include "game/countdowns.h"
 #include "scene/layout.h"
 #include "scene/props.h"
-#include "text/countdowns.h"
+#include "scene/timers.h"
 #include "text/texts.h"
 
 struct Game;
@@ -22,36 +20,26 @@ struct Device;
 
 class Catalogue;
 class Sounds;
-class LoadingScreen;
 class Saver;
-class Backdrop;
 class StatusBar;
 class Tabs;
-class Swipe;
-class Boss;
-class SpeechBubble;
-class BossAnim;
-class OrderBoard;
-class Worker;
-class WorkItem;
-class EmployeeBoard;
-class Incidents;
-class WorkLoop;
-class FloorTap;
-class Harvest;
-class Levels;
-class BonusJob;
-class TabSwitch;
-class FactorySwitch;
-class GymDoor;
-class PowerUps;
-class Tutorials;
-class Reminders;
 class NetworkTime;
-class TermsDialog;
-class QuitDialog;
+class GameAds;
 class SpecialFont;
 class TimeCounter;
+
+// The rooms, and the floor below them
+struct Floor;
+class Management;
+class Shop;
+class Store;
+class Rewards;
+class Menu;
+class Office;
+class Collection;
+class Events;
+class Gym;
+class Cloud;
 
 /** What may lie over the floor. Each view puts its group here when it makes it; what isn't there isn't
     visible either. */
@@ -66,7 +54,7 @@ struct Overlays {
     Ref<Object> popUpBillShop;
     Ref<Object> menu;
     Ref<Object> eventGuide;  // the big boss's advice on events: its shade
-    Ref<Object> dailyDraw;  // its gift boxes
+    Ref<Object> dailyDraw;   // its gift boxes
     Ref<Object> settings;
     Ref<Object> tasks;
     Ref<Object> collection;
@@ -79,13 +67,13 @@ struct Overlays {
     Ref<Object> specialOffer;
     Ref<Object> dailyBank;  // its shade
     Ref<Object> shareDialog;
+    Ref<Object> quitDialog;
+    Ref<Object> loadingScreen;  // the title picture
 };
 
 struct Scene {
     Scene(Game& game, stage::Stage& stage, device::Device& device);
     ~Scene();
-    /** Makes the floor and all that stands on it. */
-    void assemble();
 
     Game& game;
     stage::Stage& stage;
@@ -93,12 +81,10 @@ struct Scene {
     const Layout layout;
     Timers timers;
     std::unique_ptr<Saver> saver;  // once the game is loaded
-
-    std::unique_ptr<LoadingScreen> loadingScreen;  // until the first frame of play
-
     std::unique_ptr<Sounds> sounds;
     std::unique_ptr<Catalogue> sheets;
     std::unique_ptr<NetworkTime> networkTime;
+    std::unique_ptr<GameAds> gameAds;
 
     Texts texts;
     std::unique_ptr<SpecialFont> specialFont;  // only where texts are pictures
@@ -114,43 +100,22 @@ struct Scene {
     std::unique_ptr<TimeCounter> gymTimeCounter;
     stage::Signal<Countdown> countdownEnding;  // the state is still as it was
     stage::Signal<Countdown> countdownEnded;
+    stage::Signal<> offerGone;  // no special offer runs any more
 
-    // Layers, from the bottom. The backdrop, the status bar and the boss make their own below them.
-    Ref<Group> itemPickGroup;
-    Ref<Group> workerGroup;
-    Ref<Group> itemGroup;
-    Ref<Group> productGroup;
-    Ref<Group> productCounterGroup;
-    Ref<Group> handGroup;
     Overlays overlays;
-
     std::unique_ptr<Tabs> tabs;
-    std::unique_ptr<Swipe> swipe;
     std::unique_ptr<StatusBar> statusBar;
-    std::unique_ptr<Backdrop> backdrop;
-    std::unique_ptr<Boss> boss;
-    std::unique_ptr<SpeechBubble> speechBubble;
-    std::unique_ptr<BossAnim> bossAnim;
 
-    // The nine tables, counted from 1: (row - 1) * 3 + column.
-    std::array<std::unique_ptr<WorkItem>, 10> items;
-    std::array<std::unique_ptr<Worker>, 10> workers;
-
-    std::unique_ptr<OrderBoard> orderBoard;
-    std::unique_ptr<EmployeeBoard> employeeBoard;
-    std::unique_ptr<Incidents> incidents;
-
-    std::unique_ptr<WorkLoop> workLoop;
-    std::unique_ptr<FloorTap> floorTap;
-    std::unique_ptr<Harvest> harvest;
-    std::unique_ptr<Levels> levels;
-    std::unique_ptr<BonusJob> bonusJob;
-    std::unique_ptr<PowerUps> powerUps;
-    std::unique_ptr<TabSwitch> tabSwitch;
-    std::unique_ptr<FactorySwitch> factorySwitch;
-    std::unique_ptr<GymDoor> gymDoor;
-    std::unique_ptr<Tutorials> tutorials;
-    std::unique_ptr<Reminders> reminders;
-    std::unique_ptr<TermsDialog> termsDialog;
-    std::unique_ptr<QuitDialog> quitDialog;
+    // Each room puts itself here when it is made; all end together.
+    Floor* floor = nullptr;
+    Management* management = nullptr;
+    Shop* shop = nullptr;
+    Store* store = nullptr;
+    Rewards* rewards = nullptr;
+    Menu* menu = nullptr;
+    Office* office = nullptr;
+    Collection* collection = nullptr;
+    Events* events = nullptr;
+    Gym* gym = nullptr;
+    Cloud* cloud = nullptr;
 };

@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
-#include "floor/employee_board.h"
-#include "main/game.h"
-#include "main/numbers.h"
-#include "production/factory_switch.h"
-#include "production/sounds.h"
-#include "scene/boss.h"
+#include "game/game.h"
+#include "game/level_bar.h"
+#include "game/numbers.h"
 #include "scene/catalogue.h"
-#include "scene/level_bar.h"
+#include "scene/label.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/tabs.h"
-#include "text/label.h"
 
 namespace {
 
@@ -167,7 +164,7 @@ void StatusBar::createCounts() {
             .sound = [this] { click(); }},
            [this] { billShopWanted(); });
     for (const auto& still : {coin, bill})
-        onTouch(still, [this](const Touch&) { return !scene_.boss || !scene_.boss->motivatorEnabled; });
+        onTouch(still, [this](const Touch&) { return !scene_.game.motivatorEnabled; });
 }
 
 void StatusBar::createLevelBar() {
@@ -233,7 +230,7 @@ Ref<Sprite> StatusBar::addArrow(bool right) {
 void StatusBar::goToNeighbour(bool right) {
     (right ? rightButton : leftButton)->show("arrowoff");
     const bool swiped = !scene_.game.uiActive;  // meanwhile, by another finger
-    if (scene_.factorySwitch && !swiped) scene_.factorySwitch->changeToNeighbour(right ? 1 : -1);
+    if (!swiped) neighbourWanted(right ? 1 : -1);
 }
 
 void StatusBar::setupFactoryButton() {
@@ -264,15 +261,13 @@ void StatusBar::setupFactoryButton() {
             .sound = [this] { click(); }},
            [this] {
                const bool event = scene_.game.currentFactory == eventFactoryNumber;
-               const bool busy = powerUpShown() ||
-                                 (scene_.boss && (scene_.boss->rageEnabled || scene_.boss->motivatorEnabled));
+               const bool busy = powerUpShown() || scene_.game.rageEnabled || scene_.game.motivatorEnabled;
                if (!event || !busy) earningsWanted();
            });
 }
 
 bool StatusBar::passes() const {
-    return scene_.game.gymEnabled || (scene_.boss && scene_.boss->motivatorEnabled) ||
-           (scene_.employeeBoard && scene_.employeeBoard->selectionMode);
+    return scene_.game.gymEnabled || scene_.game.motivatorEnabled || scene_.game.selectionMode;
 }
 
 void StatusBar::click() {

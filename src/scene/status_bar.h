@@ -28,8 +28,9 @@ class StatusBar : public View {
     Prop<Sprite> rightButton;
     Prop<Sprite> energyBar;  // the level's fill
 
-    stage::Signal<> billShopWanted;  // the plus beside the bills
-    stage::Signal<> earningsWanted;  // the factory button: what all factories made, or the event's
+    stage::Signal<> billShopWanted;      // the plus beside the bills
+    stage::Signal<int> neighbourWanted;  // an arrow: -1 the previous factory, 1 the next
+    stage::Signal<> earningsWanted;      // the factory button: what all factories made, or the event's
 
     void updateMoneyCount(bool pop = false);
     /** `shown` stands for the real number while bills are still on their way. */

@@ -2,15 +2,12 @@
 
 #include <string>
 
-#include "main/game.h"
-#include "production/order_board.h"
-#include "production/sounds.h"
-#include "production/tab_switch.h"
-#include "production/work.h"
-#include "scene/badges.h"
-#include "scene/boss.h"
+#include "game/badges.h"
+#include "game/game.h"
+#include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
 
 namespace {
@@ -158,7 +155,7 @@ void Tabs::listenToTab(int tab) {
     const auto guard = [this] {
         const Game& game = scene_.game;
         if (!game.uiActive) return game.motivator.multitouchCount == 0;
-        const bool machine = scene_.boss->motivatorEnabled || scene_.orderBoard->autoClickEnabled;
+        const bool machine = scene_.game.motivatorEnabled || scene_.game.autoClickEnabled;
         return (!game.clickingActive || machine) && !game.enteringGymAnim;
     };
     const Press press{.time = pressTime,
@@ -168,7 +165,7 @@ void Tabs::listenToTab(int tab) {
                       .ready = [this] { return scene_.game.uiActive; },
                       .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }};
     button(tabs[tab], press, [this, tab] {
-        if (!scene_.game.enteringGymAnim) scene_.tabSwitch->selectTab(tab);
+        if (!scene_.game.enteringGymAnim) chosen(tab);
     });
 }
 

@@ -41,6 +41,8 @@ class Tabs : public View {
   public:
     explicit Tabs(Scene& scene);
 
+    stage::Signal<int> chosen;  // a tap on a tab, from 1
+
     Ref<Group> group;
     std::array<Prop<Object>, 5> tabs;          // counted from 1
     std::unique_ptr<Badge> shopNotification;   // of the workers' tab

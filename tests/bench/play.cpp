@@ -5,9 +5,11 @@
 #include <chrono>
 #include <cstdlib>
 
+#include "floor/boss.h"
+#include "floor/floor.h"
 #include "floor/worker.h"
+#include "menu/menu.h"
 #include "player.h"
-#include "scene/boss.h"
 
 namespace {
 
@@ -30,10 +32,10 @@ class Watch {
 double play(Player& player, int seconds) {
     for (const auto end = player.clock.now() + 1000 * seconds; player.clock.now() < end;) {
         player.tap(0.75 * player.width(), 0.75 * player.height());
-        if (player.scene().workers[5]->tableFull) player.tap(player.scene().boss->body);
+        if (player.scene().floor->workers[5]->tableFull) player.tap(player.scene().floor->boss->body);
     }
     player.wait(2000);
-    player.tap(player.scene().boss->body);
+    player.tap(player.scene().floor->boss->body);
     player.wait(500);
     return static_cast<double>(mallinfo2().uordblks);
 }
@@ -80,7 +82,7 @@ void firstFrame(benchmark::State& state) {
         while (handset.app.game().gameLoading) {
             clock.advance(Player::frame);
             handset.frame(false);
-            if (const auto& terms = handset.app.scene().termsDialog) terms->accept();
+            if (const auto& terms = handset.app.scene().menu->termsDialog) terms->accept();
         }
         handset.frame();
         state.SetIterationTime(watch.seconds());

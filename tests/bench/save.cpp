@@ -1,8 +1,8 @@
 // How long the player waits when the game is saved, which happens after most purchases, and when it starts.
 #include <benchmark/benchmark.h>
 
-#include "main/busy_game.h"
-#include "main/saver.h"
+#include "game/busy_game.h"
+#include "game/saver.h"
 
 namespace {
 

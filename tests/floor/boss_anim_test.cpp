@@ -1,16 +1,20 @@
 #include "floor/boss_anim.h"
+#include "floor/floor.h"
 
 #include <set>
 
-#include "scene/floor_test.h"
+#include "floor/floor_test.h"
 
 namespace {
 
 class BossAnimTest : public FloorTest {
   protected:
-    BossAnimTest() { make(scene.sheets, scene.statusBar, scene.boss, scene.speechBubble, scene.bossAnim); }
-    BossAnim& anim() { return *scene.bossAnim; }
-    Boss& boss() { return *scene.boss; }
+    BossAnimTest() {
+        make(scene.sheets, scene.statusBar, scene.floor->boss, scene.floor->speechBubble,
+             scene.floor->bossAnim);
+    }
+    BossAnim& anim() { return *scene.floor->bossAnim; }
+    Boss& boss() { return *scene.floor->boss; }
     /** Faces that he makes in five minutes. */
     std::set<std::string> faces() {
         std::set<std::string> all;
@@ -39,7 +43,7 @@ TEST_F(BossAnimTest, restsWhereSomethingElseIsToBeSeen) {
     const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
         {"asleep", [&](bool on) { boss().isSleeping = on; }},
         {"gym", [&](bool on) { game.gymEnabled = on; }},
-        {"motivator", [&](bool on) { boss().motivatorEnabled = on; }},
+        {"motivator", [&](bool on) { game.motivatorEnabled = on; }},
         {"new level", [&](bool on) { game.levelingUp = on; }},
         {"toy", [&](bool on) { boss().toy->visible = on; }},
         {"offer", [&](bool on) { boss().iapOfferItem->visible = on; }},
@@ -78,7 +82,7 @@ TEST_F(BossAnimTest, hisEyesFollowWhatFliesBy) {
 TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
     const int drawn = boss().smokeGroup->count();
     const int timers = stage.schedule.count();
-    boss().rageEnabled = true;
+    game.rageEnabled = true;
     anim().enableRage();
     anim().enableRage();
     pass(3000);
@@ -86,7 +90,7 @@ TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
     EXPECT_EQ(boss().handLeft->name(), "red");
     EXPECT_TRUE(boss().handFlameLeft->playing());
     EXPECT_EQ(boss().smokeGroup->count(), drawn + 1);
-    boss().rageEnabled = false;
+    game.rageEnabled = false;
     anim().disableRage();
     EXPECT_EQ(boss().smokeGroup->count(), drawn);
     EXPECT_FALSE(boss().handFlameRight->visible);
@@ -96,12 +100,12 @@ TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
 }
 
 TEST_F(BossAnimTest, raisesHisHandsOverTheMotivator) {
-    boss().motivatorEnabled = true;
+    game.motivatorEnabled = true;
     anim().enableMotivator();
     EXPECT_TRUE(boss().motivatorButtons->visible);
     EXPECT_LT(boss().handLeft->y, boss().handLeft.rest.y);
     EXPECT_EQ(boss().face->name(), "2-happy");
-    boss().motivatorEnabled = false;
+    game.motivatorEnabled = false;
     anim().disableMotivator();
     EXPECT_FALSE(boss().motivatorButtons->visible);
     EXPECT_EQ(boss().handRight->y, boss().handRight.rest.y);
@@ -116,7 +120,7 @@ TEST_F(BossAnimTest, saysOnceThatManyProductsWait) {
     const auto says = [this] {
         for (int i = 0; i < 200; ++i) {
             pass(100);
-            if (scene.speechBubble->group->visible) return true;
+            if (scene.floor->speechBubble->group->visible) return true;
         }
         return false;
     };

@@ -1,18 +1,20 @@
 #include "floor/boss_anim.h"
-#include "scene/floor_test.h"
+#include "floor/floor.h"
+#include "floor/floor_test.h"
 
 namespace {
 
 class BossTalkTest : public FloorTest {
   protected:
     BossTalkTest() {
-        make(scene.sheets, scene.statusBar, scene.boss, scene.speechBubble, scene.bossAnim);
+        make(scene.sheets, scene.statusBar, scene.floor->boss, scene.floor->speechBubble,
+             scene.floor->bossAnim);
         game.currentFactory = 1;
         game.currentFactorySet[1] = 3;
     }
-    SpeechBubble& bubble() { return *scene.speechBubble; }
-    Boss& boss() { return *scene.boss; }
-    void talk(int kind, double value = 0) { scene.bossAnim->bossTalk(kind, value); }
+    SpeechBubble& bubble() { return *scene.floor->speechBubble; }
+    Boss& boss() { return *scene.floor->boss; }
+    void talk(int kind, double value = 0) { scene.floor->bossAnim->bossTalk(kind, value); }
     const std::string& shape() {
         static const std::string none = "none";
         return bubble().group->visible ? bubble().texture->name() : none;
@@ -89,12 +91,13 @@ TEST_F(BossTalkTest, keepsSilentWhereNobodyWouldListen) {
             talk(kind, 1);
             EXPECT_EQ(shape() != "none", std::count(stillSaid.begin(), stillSaid.end(), kind) == 1);
             set(false);
-            scene.bossAnim->endTalk();
+            scene.floor->bossAnim->endTalk();
         }
 }
 
 TEST_F(BossTalkTest, wordsFitIntoTheBubble) {
-    for (const char* language : {"en", "de", "fr", "it", "es", "pt", "ru", "ja", "ko", "zh-Hans", "zh-Hant"}) {
+    for (const char* language :
+         {"en", "de", "fr", "it", "es", "pt", "ru", "ja", "ko", "zh-Hans", "zh-Hant"}) {
         phone.device.profile.speak(language);
         readTexts(scene);
         bubble().setupSpeechBubbleSprites();
@@ -108,7 +111,7 @@ TEST_F(BossTalkTest, wordsFitIntoTheBubble) {
                 EXPECT_TRUE(bubble().speechText1B->visible);
                 EXPECT_GT(words.yMin, room.yMin);
                 EXPECT_LT(words.yMax, room.yMax);
-                if (game.specialFontEnabled) continue;  // pictures of words have free edges
+                if (game.specialFontEnabled) continue;                // pictures of words have free edges
                 EXPECT_GT(words.xMin, room.xMin + room.width() / 4);  // beside its tip
                 EXPECT_LT(words.xMax, room.xMax);
             }
@@ -165,14 +168,14 @@ TEST_F(BossTalkTest, tellsOfANewLevelInThreeSteps) {
     pass(1000);
     EXPECT_EQ(bubble().image->name(), "star3");
     EXPECT_EQ(bubble().speechText1->letters(), "12");
-    scene.bossAnim->bossHappy();
+    scene.floor->bossAnim->bossHappy();
     talk(Talk::bills, 1);
     pass(1000);
     EXPECT_EQ(shape(), "brontell");
     pass(1500);
     EXPECT_EQ(shape(), "default");
     EXPECT_TRUE(bubble().trophyImage->visible);
-    scene.bossAnim->bossHappy();
+    scene.floor->bossAnim->bossHappy();
     pass(1500);
     EXPECT_FALSE(game.levelUpTalkActive);
     EXPECT_EQ(shape(), "default");
@@ -185,8 +188,8 @@ TEST_F(BossTalkTest, anInterruptedLevelIsNotToldOn) {
         talk(Talk::levelUp);
         game.levelingUp = true;
         pass(when);
-        scene.bossAnim->interruptLevelUpAnim();
-        scene.bossAnim->removeSpeech();
+        scene.floor->bossAnim->interruptLevelUpAnim();
+        scene.floor->bossAnim->removeSpeech();
         EXPECT_FALSE(game.levelingUp);
         pass(5000);
         EXPECT_EQ(shape(), "none");

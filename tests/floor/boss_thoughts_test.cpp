@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "device/device.h"
-#include "main/economy.h"
-#include "main/new_game.h"
+#include "game/economy.h"
+#include "game/new_game.h"
 
 namespace {
 

@@ -1,9 +1,10 @@
 #include "floor/employee_board.h"
+#include "floor/floor.h"
 
-#include "main/title.h"
-#include "production/factory_switch.h"
+#include "floor/factory_switch.h"
+#include "game/title.h"
+#include "scene/time_counter.h"
 #include "staffed_floor.h"
-#include "text/time_counter.h"
 
 namespace {
 
@@ -11,7 +12,7 @@ class EmployeeBoardTest : public StaffedFloorTest {
   protected:
     EmployeeBoardTest() { begin(); }
 
-    EmployeeBoard& board() { return *scene.employeeBoard; }
+    EmployeeBoard& board() { return *scene.floor->employeeBoard; }
     Seconds now() const { return static_cast<Seconds>(clock.today()); }
     void tapBoard() {
         tapAt(scene.layout.screenW / 2 + 208 * scene.layout.scaler, scene.layout.bossLineY);
@@ -35,15 +36,15 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     pass(200);
     EXPECT_EQ(game.bills, 4);
     EXPECT_FALSE(board().dialogShown());
-    EXPECT_TRUE(board().selectionMode);
+    EXPECT_TRUE(game.selectionMode);
 
     tapBoard();  // not now
-    EXPECT_FALSE(board().selectionMode);
+    EXPECT_FALSE(game.selectionMode);
     EXPECT_FALSE(board().dialogShown());
     EXPECT_EQ(game.earnedEotdTime, titleTime);
     tapBoard();
     choose(4);
-    EXPECT_FALSE(board().selectionMode);
+    EXPECT_FALSE(game.selectionMode);
     EXPECT_EQ(game.eotdEndTime, now() + titleTime);
     EXPECT_EQ(worker(4).xpBonus, 10 * plain);
 
@@ -76,9 +77,9 @@ TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
     worker(5).enabled = false;
     game.earnedEotdTime = titleTime;
     tapBoard();
-    ASSERT_TRUE(board().selectionMode);
+    ASSERT_TRUE(game.selectionMode);
     choose(5);
-    EXPECT_TRUE(board().selectionMode);
+    EXPECT_TRUE(game.selectionMode);
     EXPECT_EQ(titledSlot(game, 2), 0);
 }
 
@@ -86,8 +87,8 @@ TEST_F(EmployeeBoardTest, nobodyIsChosenOnceTheFloorIsBlocked) {
     game.earnedEotdTime = titleTime;
     tapBoard();
     game.incidents[Incident::iceBlock].activeFactory = 2;
-    scene.incidents->refresh();
-    EXPECT_FALSE(board().selectionMode);
+    scene.floor->incidents->refresh();
+    EXPECT_FALSE(game.selectionMode);
     EXPECT_EQ(game.earnedEotdTime, titleTime);
 }
 
@@ -98,7 +99,7 @@ TEST_F(EmployeeBoardTest, aTapIsForTheFactoryThatItWasMadeIn) {
     EXPECT_FALSE(board().dialogShown());
     game.uiActive = true;
     tapBoard();
-    EXPECT_FALSE(scene.factorySwitch->changeFactory(3));
+    EXPECT_FALSE(scene.floor->factorySwitch->changeFactory(3));
 }
 
 TEST_F(EmployeeBoardTest, theTitlePassesOn) {
@@ -154,10 +155,10 @@ TEST_F(EmployeeBoardTest, aVideoPaysEvenAfterTheDialogHasClosed) {
     board().closeDialog();
     board().rewardVideoAd();
     EXPECT_EQ(game.earnedEotdTime, titleTime);
-    EXPECT_FALSE(board().selectionMode);
+    EXPECT_FALSE(game.selectionMode);
     EXPECT_FALSE(board().uiButtonTouched);
     tapBoard();
-    EXPECT_TRUE(board().selectionMode);
+    EXPECT_TRUE(game.selectionMode);
 }
 
 TEST_F(EmployeeBoardTest, othersComeFirst) {

@@ -1,9 +1,10 @@
 #include "floor/incidents.h"
+#include "floor/floor.h"
 
-#include "floor/blockers.h"
 #include "floor/bubble_wrap.h"
 #include "floor/envelope.h"
 #include "floor/ice_block.h"
+#include "game/blockers.h"
 #include "staffed_floor.h"
 
 namespace {
@@ -22,7 +23,7 @@ class IncidentsTest : public StaffedFloorTest {
     /** Bubbles that can be seen; they lie below the two bills. */
     std::vector<Ref<Object>> bubbles() {
         std::vector<Ref<Object>> shown;
-        const auto& group = scene.incidents->bubbleWrap->group;
+        const auto& group = scene.floor->incidents->bubbleWrap->group;
         for (int i = 1; i <= group->count(); ++i)
             if (group->child(i)->visible) shown.push_back(group->child(i));
         return shown;
@@ -66,21 +67,21 @@ TEST_F(IncidentsTest, bubblesHideTwoBills) {
     pass(2100);
     EXPECT_EQ(game.bills, 7);
     EXPECT_EQ(scene.statusBar->billCount->letters(), "7");
-    EXPECT_FALSE(scene.incidents->bubbleWrap);
+    EXPECT_FALSE(scene.floor->incidents->bubbleWrap);
     EXPECT_EQ(incident(Incident::bubbleWrap).activeFactory, 0);
     EXPECT_THAT(incident(Incident::bubbleWrap).incidentStatus, Each(11));
     EXPECT_EQ(incident(Incident::bubbleWrap).billsCollected, 0);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) EXPECT_TRUE(works(slot)) << slot;
-    EXPECT_TRUE(scene.employeeBoard->group->visible);
+    EXPECT_TRUE(scene.floor->employeeBoard->group->visible);
 }
 
 TEST_F(IncidentsTest, aBillThatFliesIsNeverLost) {
     strike(Incident::bubbleWrap, 1);
     begin();
     popAll();
-    scene.workLoop->refreshFloor();
-    EXPECT_TRUE(scene.incidents->bubbleWrap);
-    scene.incidents->resetIncidents();
+    scene.floor->workLoop->refreshFloor();
+    EXPECT_TRUE(scene.floor->incidents->bubbleWrap);
+    scene.floor->incidents->resetIncidents();
     pass(2100);
     EXPECT_EQ(game.bills, 7);
 }
@@ -97,7 +98,7 @@ TEST_F(IncidentsTest, aBillIsNotPaidTwiceAfterARestart) {
 TEST_F(IncidentsTest, nothingLeftIsNoIncident) {
     for (const auto kind : {Incident::bubbleWrap, Incident::iceBlock}) {
         strike(kind, 0);
-        kind == Incident::bubbleWrap ? begin() : scene.workLoop->refreshFloor();
+        kind == Incident::bubbleWrap ? begin() : scene.floor->workLoop->refreshFloor();
         EXPECT_EQ(incident(kind).activeFactory, 0);
         EXPECT_EQ(game.bills, 5);
         EXPECT_TRUE(works(5));
@@ -107,21 +108,21 @@ TEST_F(IncidentsTest, nothingLeftIsNoIncident) {
 TEST_F(IncidentsTest, theMegaphonePopsAndBreaksEverything) {
     strike(Incident::bubbleWrap, {11, 4, 0, 1, 11, 11, 11, 11, 11});
     begin();
-    scene.incidents->bubbleWrap->breakAllBubbles();
+    scene.floor->incidents->bubbleWrap->breakAllBubbles();
     EXPECT_FALSE(game.uiActive);
     pass(99 * 20 + 1100);
-    EXPECT_FALSE(scene.incidents->bubbleWrap);
+    EXPECT_FALSE(scene.floor->incidents->bubbleWrap);
     EXPECT_TRUE(game.uiActive);
     EXPECT_EQ(game.bills, 7);
 
     strike(Incident::iceBlock, {30, 30, 1, 0, 12, 30, 30, 30, 30});
-    scene.workLoop->refreshFloor();
-    scene.incidents->iceBlock->breakAllIce();
+    scene.floor->workLoop->refreshFloor();
+    scene.floor->incidents->iceBlock->breakAllIce();
     EXPECT_FALSE(game.uiActive);
     pass(30 * 20);
     EXPECT_EQ(incident(Incident::iceBlock).activeFactory, 0);
     pass(1100);
-    EXPECT_FALSE(scene.incidents->iceBlock);
+    EXPECT_FALSE(scene.floor->incidents->iceBlock);
     EXPECT_TRUE(game.uiActive);
     EXPECT_EQ(game.bills, 8);
 }
@@ -129,9 +130,9 @@ TEST_F(IncidentsTest, theMegaphonePopsAndBreaksEverything) {
 TEST_F(IncidentsTest, aSweepThatIsCutShortGivesTheScreenBack) {
     strike(Incident::bubbleWrap, 11);
     begin();
-    scene.incidents->bubbleWrap->breakAllBubbles();
+    scene.floor->incidents->bubbleWrap->breakAllBubbles();
     pass(200);
-    scene.incidents->resetIncidents();
+    scene.floor->incidents->resetIncidents();
     EXPECT_TRUE(game.uiActive);
     EXPECT_THAT(incident(Incident::bubbleWrap).incidentStatus, Each(11));
     pass(3000);
@@ -163,7 +164,7 @@ TEST_F(IncidentsTest, theLastBlockHidesABill) {
     EXPECT_THAT(incident(Incident::iceBlock).incidentStatus, Each(30));
     pass(1100);
     EXPECT_EQ(game.bills, 6);
-    EXPECT_FALSE(scene.incidents->iceBlock);
+    EXPECT_FALSE(scene.floor->incidents->iceBlock);
 }
 
 TEST_F(IncidentsTest, otherFactoriesFeelNothing) {
@@ -193,17 +194,17 @@ class ResignationTest : public IncidentsTest {
         game.factory[2].workerStats[5] = {};
         strike(Incident::resignation, {0, 0, 0, 0, 17, 0, 0, 0, 0});
         begin();
-        opened = scene.incidents->postcardWanted.listen([this] {
+        opened = scene.floor->incidents->postcardWanted.listen([this] {
             ++postcards;
             if (withPostcard) scene.overlays.shareDialog = stage.root()->group();
         });
     }
-    const Ref<Group>& letter() { return scene.incidents->envelope->group; }
+    const Ref<Group>& letter() { return scene.floor->incidents->envelope->group; }
     void tapLetter() {
         const auto at = letter()->child(2)->bounds().middle();
         tapAt(at.x, at.y);
         pass(60);
-        scene.workLoop->refreshFloor();
+        scene.floor->workLoop->refreshFloor();
         pass(200);
     }
 
@@ -221,8 +222,8 @@ TEST_F(ResignationTest, theLetterOpensOnceAndForAll) {
     EXPECT_EQ(postcards, 1);
 
     game.incidents[Incident::resignation].activeFactory = 0;  // the postcard is closed
-    scene.incidents->checkResignedWorker();
-    EXPECT_FALSE(scene.incidents->envelope);
+    scene.floor->incidents->checkResignedWorker();
+    EXPECT_FALSE(scene.floor->incidents->envelope);
 }
 
 TEST_F(ResignationTest, withoutAPostcardThePlayerGoesOn) {
@@ -232,9 +233,9 @@ TEST_F(ResignationTest, withoutAPostcardThePlayerGoesOn) {
 }
 
 TEST_F(ResignationTest, theLetterWaits) {
-    scene.employeeBoard->selectionMode = true;
+    scene.game.selectionMode = true;
     tapLetter();
-    scene.employeeBoard->selectionMode = false;
+    scene.game.selectionMode = false;
     scene.overlays.dailyBank = stage.root()->group();
     tapLetter();
     EXPECT_EQ(postcards, 0);
@@ -250,8 +251,8 @@ TEST_F(ResignationTest, theLetterWaits) {
 
 TEST_F(ResignationTest, aNewRoundForgets) {
     game.incidents[Incident::resignation].envelopesLeftThisRound = 1;
-    scene.incidents->resetIncidents();
-    EXPECT_FALSE(scene.incidents->envelope);
+    scene.floor->incidents->resetIncidents();
+    EXPECT_FALSE(scene.floor->incidents->envelope);
     EXPECT_EQ(resignedSlot(game), 0);
     EXPECT_EQ(incident(Incident::resignation).envelopesLeftThisRound, 5);
     EXPECT_EQ(game.lastIncidentStartTime, clock.today());

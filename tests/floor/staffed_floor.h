@@ -2,10 +2,11 @@
 #pragma once
 
 #include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "floor/floor_test.h"
 #include "floor/incidents.h"
+#include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "production/work_loop.h"
-#include "scene/floor_test.h"
 
 class StaffedFloorTest : public FloorTest {
   protected:
@@ -20,18 +21,18 @@ class StaffedFloorTest : public FloorTest {
             }
     }
     void begin() {
-        scene.assemble();
-        scene.workLoop->startFactoryWork();
-        scene.workLoop->refreshFloor();
+        scene.floor->assemble();
+        scene.floor->workLoop->startFactoryWork();
+        scene.floor->workLoop->refreshFloor();
     }
 
-    Worker& worker(int slot) { return *scene.workers[slot]; }
+    Worker& worker(int slot) { return *scene.floor->workers[slot]; }
     /** What the player sees when he goes to another factory. */
     void goTo(int factory) {
         game.currentFactory = factory;
         for (int slot = 1; slot <= tablesPerFactory; ++slot) worker(slot).resetWorkerStats();
-        scene.workLoop->refreshFloor();
-        scene.employeeBoard->updateEmployeeBoard();
+        scene.floor->workLoop->refreshFloor();
+        scene.floor->employeeBoard->updateEmployeeBoard();
     }
     void tapAt(double x, double y) {
         for (const Phase phase : {Phase::began, Phase::ended}) stage.touch(phase, 1, x, y);

@@ -1,10 +1,11 @@
 #include "floor/worker.h"
+#include "floor/floor.h"
 
 #include "floor/employee_board.h"
-#include "production/floor_tap.h"
-#include "production/work.h"
-#include "production/work_loop.h"
-#include "scene/floor_test.h"
+#include "floor/floor_tap.h"
+#include "floor/floor_test.h"
+#include "floor/work_loop.h"
+#include "game/work.h"
 
 namespace {
 
@@ -17,16 +18,16 @@ class WorkerTest : public FloorTest {
         factory().productValues = List<double>::of(20, 100);
         factory().tableLevel = 1;
         slot().level = 10;
-        scene.assemble();
-        scene.workLoop->startFactoryWork();
+        scene.floor->assemble();
+        scene.floor->workLoop->startFactoryWork();
         worker().updateXpBonus();
         worker().xpBonus = 2;
     }
 
     Factory& factory() { return game.factory[1]; }
     WorkerStats& slot() { return factory().workerStats[5]; }
-    Worker& worker() { return *scene.workers[5]; }
-    WorkItem& item() { return *scene.items[5]; }
+    Worker& worker() { return *scene.floor->workers[5]; }
+    WorkItem& item() { return *scene.floor->items[5]; }
 
     /** Until so many products lie on the table. */
     void make(int products) {
@@ -55,7 +56,7 @@ class WorkerTest : public FloorTest {
     }
     void sendToSleep() {
         worker().getSleep();
-        scene.workLoop->refreshFloor();
+        scene.floor->workLoop->refreshFloor();
         ASSERT_TRUE(worker().isSleeping);
     }
 };
@@ -86,11 +87,11 @@ TEST_F(WorkerTest, highPilesAreCountedNotDrawn) {
     worker().tableCapacity = 30;
     make(19);
     EXPECT_FALSE(worker().readyProductCounter->visible);
-    const int drawn = scene.productGroup->count();
+    const int drawn = scene.floor->productGroup->count();
     make(21);
     EXPECT_EQ(worker().readyProductCounter->letters(), "21");
     EXPECT_TRUE(worker().readyProductCounter->shown());
-    EXPECT_LE(scene.productGroup->count(), drawn);
+    EXPECT_LE(scene.floor->productGroup->count(), drawn);
     EXPECT_EQ(worker().stackValue, 21 * 200);
 }
 
@@ -100,7 +101,7 @@ TEST_F(WorkerTest, aHarvestTakesTheProductThatIsOnItsWay) {
     EXPECT_EQ(worker().getStackValue(), 400);
     EXPECT_EQ(worker().readyCount, 2);
     worker().removeReadyProducts();
-    EXPECT_EQ(scene.productGroup->count(), 0);
+    EXPECT_EQ(scene.floor->productGroup->count(), 0);
     EXPECT_EQ(worker().getStackValue(), 0);
     make(1);
     EXPECT_EQ(worker().stackValue, 200);
@@ -112,7 +113,7 @@ TEST_F(WorkerTest, afterAHarvestTheNextTapSetsHimToWork) {
     worker().getStackValue();
     worker().removeReadyProducts();
     EXPECT_FALSE(worker().tool->visible);
-    scene.floorTap->onFloorTap({});
+    scene.floor->floorTap->onFloorTap({});
     EXPECT_TRUE(worker().tool->visible);
     EXPECT_TRUE(toolMoves());
 }
@@ -140,18 +141,18 @@ TEST_F(WorkerTest, theFastestRobotsKeepStriking) {
     game.goldenRobotMultiplier = 2;
     for (int i = 1; i <= tablesPerFactory; ++i) {
         factory().workerStats[i] = {.workerType = i, .robotType = 1, .enabled = true};
-        scene.workers[i]->enabled = scene.workers[i]->initReady = true;
-        scene.workers[i]->resetWorkerStats();
-        scene.items[i]->maxProgress = 1e9;
+        scene.floor->workers[i]->enabled = scene.floor->workers[i]->initReady = true;
+        scene.floor->workers[i]->resetWorkerStats();
+        scene.floor->items[i]->maxProgress = 1e9;
     }
-    scene.workLoop->refreshFloor();
+    scene.floor->workLoop->refreshFloor();
     for (int frame = 0; frame < 600; ++frame) {
         clock.advance(17);
         stage.advance();
     }
     EXPECT_EQ(stage.tweens.count(), 2 * tablesPerFactory);
     for (int i = 1; i <= tablesPerFactory; ++i) {
-        Worker& robot = *scene.workers[i];
+        Worker& robot = *scene.floor->workers[i];
         EXPECT_LT(std::hypot(robot.tool->x - robot.rightHand->x, robot.tool->y - robot.rightHand->y), 40);
     }
 }
@@ -161,8 +162,8 @@ TEST_F(WorkerTest, leavingTheFloorKeepsHisPile) {
     slot().readyCount = worker().readyCount;
     slot().stackValue = worker().stackValue;
     finishProduct();
-    scene.workLoop->stopCurrentFactoryWork();
-    EXPECT_EQ(scene.productGroup->count(), 0);
+    scene.floor->workLoop->stopCurrentFactoryWork();
+    EXPECT_EQ(scene.floor->productGroup->count(), 0);
     EXPECT_EQ(worker().readyCount, 0);
     EXPECT_EQ(slot().stackValue, 600);
     EXPECT_EQ(slot().readyStack[3], game.currentProductId);
@@ -186,18 +187,18 @@ TEST_F(WorkerTest, nothingOfHimIsLeftWhenHeIsHidden) {
     worker().tableCapacity = 30;
     make(20);
     worker().enableEotd();
-    EXPECT_GT(shownIn(scene.handGroup), 3);
+    EXPECT_GT(shownIn(scene.floor->handGroup), 3);
     worker().show(false);
     pass(300);
-    EXPECT_EQ(shownIn(scene.handGroup), 0);
-    EXPECT_EQ(shownIn(scene.productCounterGroup), 0);
+    EXPECT_EQ(shownIn(scene.floor->handGroup), 0);
+    EXPECT_EQ(shownIn(scene.floor->productCounterGroup), 0);
     worker().show(true);
     sendToSleep();
     pass(2000);
-    EXPECT_GT(shownIn(scene.handGroup), 3);
+    EXPECT_GT(shownIn(scene.floor->handGroup), 3);
     worker().show(false);
     pass(2000);
-    EXPECT_EQ(shownIn(scene.handGroup), 0);
+    EXPECT_EQ(shownIn(scene.floor->handGroup), 0);
 }
 
 TEST_F(WorkerTest, twoTapsWakeHim) {
@@ -225,12 +226,12 @@ TEST_F(WorkerTest, wokenAtAFullTableHeWaits) {
     EXPECT_FALSE(worker().isSleeping);
     EXPECT_EQ(worker().progressBall->frame(), 42);
     EXPECT_FALSE(toolMoves());
-    EXPECT_GT(scene.productGroup->count(), 0);
+    EXPECT_GT(scene.floor->productGroup->count(), 0);
 }
 
 TEST_F(WorkerTest, nobodyIsWokenWhileTheEmployeeOfTheDayIsChosen) {
     sendToSleep();
-    scene.employeeBoard->selectionMode = true;
+    scene.game.selectionMode = true;
     touchHim();
     EXPECT_TRUE(worker().isEOTD);
     EXPECT_TRUE(worker().isSleeping);
@@ -243,7 +244,7 @@ TEST_F(WorkerTest, robotsNeverSleep) {
     worker().getSleep();
     EXPECT_FALSE(worker().isSleeping || slot().isSleeping);
     worker().isSleeping = true;
-    scene.workLoop->refreshFloor();
+    scene.floor->workLoop->refreshFloor();
     EXPECT_FALSE(worker().isSleeping);
 }
 

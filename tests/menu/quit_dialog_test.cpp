@@ -1,4 +1,5 @@
 #include "menu/quit_dialog.h"
+#include "menu/menu.h"
 
 #include "player.h"
 
@@ -7,7 +8,7 @@ namespace {
 class QuitTest : public testing::Test {
   protected:
     QuitTest() { player.wait(loaded); }
-    QuitDialog& dialog() { return *player.scene().quitDialog; }
+    QuitDialog& dialog() { return *player.scene().menu->quitDialog; }
     void back() { player.handset->app.back(); }
     bool ended() { return player.handset->phone.ended(); }
 
@@ -52,7 +53,7 @@ TEST_F(QuitTest, AppleHasNoSuchKey) {
     Player apple("apple");
     apple.wait(loaded);
     apple.handset->app.back();
-    EXPECT_FALSE(apple.scene().quitDialog);
+    EXPECT_FALSE(apple.scene().menu->quitDialog);
     EXPECT_FALSE(apple.handset->phone.ended());
 }
 

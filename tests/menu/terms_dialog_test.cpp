@@ -1,15 +1,17 @@
 #include "menu/terms_dialog.h"
+#include "floor/floor.h"
+#include "menu/menu.h"
 
-#include "main/record.h"
+#include "floor/tutorials.h"
+#include "game/record.h"
 #include "player.h"
-#include "production/tutorials.h"
 
 namespace {
 
 class TermsTest : public testing::Test {
   protected:
     TermsTest() { player.readsTerms = true; }
-    const TermsDialog* terms() { return player.scene().termsDialog.get(); }
+    const TermsDialog* terms() { return player.scene().menu->termsDialog.get(); }
     const std::vector<std::string>& opened() { return player.handset->phone.links.opened; }
 
     static constexpr int asked = 100;
@@ -29,7 +31,7 @@ TEST_F(TermsTest, NothingGoesOnWithoutThem) {
     player.tap(10, 10);
     player.wait(loaded);
     EXPECT_TRUE(terms()->shown());
-    EXPECT_FALSE(player.scene().workers[1]);
+    EXPECT_FALSE(player.scene().floor->workers[1]);
 
     player.tap(terms()->ok);
     player.wait(loaded);
@@ -78,13 +80,13 @@ TEST_F(TermsTest, ComeBackToWhoPlaysWithoutThem) {
     player.game().money = 1234;
     player.away(3600);
     player.wait(landed);
-    player.scene().tutorials->checkEula(true);
+    player.scene().menu->checkEula(true);
     EXPECT_EQ(player.game().lastSuspendTime, player.clock.today() - 3601);
     player.tap(terms()->ok);
     player.wait(200);
     EXPECT_FALSE(terms());
     EXPECT_TRUE(player.game().eulaShown);
-    player.scene().tutorials->checkEula(true);
+    player.scene().menu->checkEula(true);
     EXPECT_FALSE(terms());
 }
 

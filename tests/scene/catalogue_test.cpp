@@ -1,6 +1,6 @@
 #include "scene/catalogue.h"
 
-#include "scene/floor_test.h"
+#include "floor/floor_test.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "scene/floor_test.h"
+#include "floor/floor_test.h"
 
 namespace {
 

@@ -1,13 +1,14 @@
 #include "scene/tabs.h"
+#include "floor/floor.h"
 
-#include "scene/floor_test.h"
+#include "floor/floor_test.h"
 
 namespace {
 
 class TabsTest : public FloorTest {
   protected:
     TabsTest() {
-        scene.assemble();
+        scene.floor->assemble();
         pass(200);
     }
     Tabs& tabs() { return *scene.tabs; }

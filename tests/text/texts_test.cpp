@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "main/game.h"
+#include "game/game.h"
 #include "scene/layout.h"
 #include "stage/stage.h"
 #include "text/locale.h"

@@ -9,9 +9,10 @@
 #include <map>
 #include <sstream>
 
-#include "main/arguments.h"
-#include "main/handset.h"
+#include "app/arguments.h"
+#include "app/handset.h"
 #include "menu/terms_dialog.h"
+#include "menu/menu.h"
 #include "scene/scene.h"
 
 namespace {
@@ -209,7 +210,7 @@ class Player {
         const std::int64_t length = (frames_ * 1000) / frameRate - ((frames_ - 1) * 1000) / frameRate;
         clock_.advance(std::min(length, end - clock_.now()));
         handset_.frame(false);
-        if (const auto& terms = handset_.app.scene().termsDialog; terms && !readsTerms_) terms->accept();
+        if (const auto& terms = handset_.app.scene().menu->termsDialog; terms && !readsTerms_) terms->accept();
         const auto* alert = handset_.phone.alerts.open();
         if (alert && alert != alert_)
             std::cout << "The system says: " << alert->title << " | " << alert->text << '\n';

@@ -1,0 +1,42 @@
+// The game, as the phone sees it: it is started, put away, taken up again and ended, and told of the back
+// key and of addresses that open it.
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace stage {
+class Stage;
+}
+namespace device {
+struct Device;
+}
+struct Game;
+struct Scene;
+class Rooms;
+class StartUp;
+class Lifecycle;
+class BackKey;
+
+class App {
+  public:
+    App(stage::Stage& stage, device::Device& device);
+    ~App();
+
+    void suspend();
+    void resume();
+    void back();
+    void exit();
+    void open(const std::string& url);
+
+    Game& game() { return *game_; }
+    Scene& scene() { return *scene_; }
+
+  private:
+    std::unique_ptr<Game> game_;
+    std::unique_ptr<Scene> scene_;
+    std::unique_ptr<Rooms> rooms_;
+    std::unique_ptr<StartUp> startUp_;
+    std::unique_ptr<Lifecycle> lifecycle_;
+    std::unique_ptr<BackKey> backKey_;
+};

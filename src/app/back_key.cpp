@@ -1,0 +1,50 @@
+#include "app/back_key.h"
+
+#include "app/lifecycle.h"
+#include "device/device.h"
+#include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "game/game.h"
+#include "menu/menu.h"
+#include "menu/quit_dialog.h"
+#include "menu/terms_dialog.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr int farewell = 30;  // milliseconds between the last sound and the end
+
+}  // namespace
+
+BackKey::BackKey(Scene& scene, Lifecycle& lifecycle)
+    : View(scene.stage), scene_(scene), lifecycle_(lifecycle) {}
+
+void BackKey::pressed() {
+    if (scene_.game.isApple || !scene_.menu->quitDialog || closeTopmost()) return;
+    if (scene_.game.clickingActive || !scene_.game.uiActive) return;
+    scene_.menu->quitDialog->show([this](bool leave) {
+        if (leave) quit();
+    });
+}
+
+/** From the topmost down. */
+bool BackKey::closeTopmost() {
+    if (scene_.menu->termsDialog && scene_.menu->termsDialog->shown())
+        return true;  // there is no way round them
+    if (scene_.menu->quitDialog->shown()) {
+        scene_.menu->quitDialog->close();
+        return true;
+    }
+    if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) {
+        scene_.floor->employeeBoard->closeDialog();
+        return true;
+    }
+    return false;
+}
+
+void BackKey::quit() {
+    lifecycle_.keep();
+    scene_.menu->quitDialog->close();
+    stage_.audio.stop(0);
+    after(farewell, [this] { scene_.device.quit(); });
+}

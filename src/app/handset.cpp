@@ -1,0 +1,54 @@
+#include "app/handset.h"
+
+namespace {
+
+stage::Screen screenOf(const device::Profile& profile, const Handset::Place& place) {
+    const auto content = profile.content();
+    return {.width = content.width,
+            .height = content.height,
+            .pixelWidth = profile.pixelWidth,
+            .pixelHeight = profile.pixelHeight,
+            .assets = place.assets,
+            .documents = place.documents,
+            .window = place.window,
+            .sound = place.window,
+            .title = "Brontell"};
+}
+
+/** The address must be known before the game starts. */
+device::Device& opened(device::Device& device, const std::string& by) {
+    device.openedBy = by;
+    return device;
+}
+
+}  // namespace
+
+Handset::Handset(const device::Profile& profile, const Place& place, const stage::Clock& clock)
+    : documents(place.documents),
+      phone(profile, documents, clock),
+      stage(screenOf(profile, place), clock),
+      app(stage, opened(phone.device, place.openedBy)) {}
+
+void Handset::frame(bool draw) {
+    phone.poll();
+    stage.standStill(phone.covered());
+    if (draw)
+        stage.frame();
+    else
+        stage.advance();
+}
+
+void Handset::suspend() {
+    stage.cancelTouches();
+    app.suspend();
+    stage.standStill(true);
+}
+
+void Handset::resume() {
+    stage.standStill(false);
+    app.resume();
+}
+
+void Handset::exit() {
+    app.exit();
+}

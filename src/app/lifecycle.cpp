@@ -1,0 +1,136 @@
+#include "app/lifecycle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "device/device.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/floor_state.h"
+#include "floor/gym_door.h"
+#include "floor/incidents.h"
+#include "floor/power_ups.h"
+#include "floor/reminders.h"
+#include "floor/swipe.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/daily.h"
+#include "game/economy.h"
+#include "game/game.h"
+#include "game/saver.h"
+#include "menu/menu.h"
+#include "menu/quit_dialog.h"
+#include "scene/network_time.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr Seconds longAbsence = 600;  // after which the network time isn't trusted, and the gym is left
+constexpr int audioDelay = 250;       // milliseconds that a phone needs to have its speaker back
+
+/** A clock that was set back must not make anybody wait for days. */
+void cutWait(Seconds& end, Seconds longest, Seconds now) {
+    if (end > 0) end = std::min(end, now + longest);
+}
+
+}  // namespace
+
+Lifecycle::Lifecycle(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+bool Lifecycle::playing() const {
+    return scene_.floor->workers[1] != nullptr;
+}
+
+void Lifecycle::suspend() {
+    stage_.audio.pause(0);
+    if (!playing()) return;
+    putAway_ = now();
+    scene_.game.suspending = true;
+    if (!scene_.game.gymEnabled) {
+        for (int i = 1; i <= tablesPerFactory; i++) scene_.floor->workers[i]->pauseWork();
+        scene_.timers.workTimer.pause();
+    }
+    keep();
+}
+
+void Lifecycle::keep() {
+    Game& game = scene_.game;
+    if (!game.gymEnabled && game.currentFactoryWorkStarted) {
+        game.lastSuspendTime = now();
+        storeFactoryState(scene_);
+        scene_.floor->powerUps->pausePowerUps();
+        scene_.floor->workLoop->stopCurrentFactoryWork();
+    }
+    scene_.saver->saveNow();
+}
+
+void Lifecycle::resume() {
+    // However this ends, the player hears the game again.
+    audioResumer_.after(audioDelay, [this] { stage_.audio.resume(0); });
+    Game& game = scene_.game;
+    game.suspending = false;
+    if (!playing()) return;
+
+    const double away = now() - game.lastSuspendTime.value_or(now());
+    if (!leaveGym(now() - putAway_.value_or(now()))) return;
+    scene_.tabs->updateMenuButton();
+    if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) scene_.menu->quitDialog->close();
+    newDay();
+    checkNetwork(away > longAbsence || away < 0);
+    scene_.timers.workTimer.resume();
+    catchUp();
+    refreshViews();
+}
+
+/** True when the player is in a factory, now or still. The gym itself goes on by the network's time. */
+bool Lifecycle::leaveGym(double away) {
+    if (!scene_.game.gymEnabled) return true;
+    if (away >= 0 && away <= longAbsence) return false;
+    return scene_.floor->gymDoor->returnFromGym();
+}
+
+void Lifecycle::newDay() {
+    Game& game = scene_.game;
+    refillDailyQuotas(game, now());
+    countBankDays(game, now());
+    game.eventData.eventPassedTime = 0;
+    cutWait(game.motivator.motivatorBuildEndTime, game.motivator.motivatorBuildTime, now());
+    cutWait(game.bossRageBuildEndTime, bossRageBuildTime, now());
+}
+
+void Lifecycle::checkNetwork(bool longAway) {
+    Game& game = scene_.game;
+    const bool offline = !game.isApple && !scene_.device.reachability.connected();
+    if (offline || longAway) scene_.networkTime->forget();
+    if (!game.networkTimeAvailable && needsNetworkTime(game)) scene_.networkTime->checkTime();
+}
+
+void Lifecycle::catchUp() {
+    applyOfflineProgress(scene_);
+    scene_.floor->workLoop->resumeFactoryWork();
+    scene_.floor->factorySwitch->refreshFactoryView();
+    scene_.floor->reminders->updateTimeCounters();
+    scene_.floor->incidents->refresh();
+    scene_.floor->incidents->checkResignedWorker();
+}
+
+void Lifecycle::refreshViews() {
+    scene_.game.uiActive = !scene_.overlays.giftDialog->visible && !scene_.overlays.settings->visible;
+    scene_.floor->swipe->slideBackToZero();
+    if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
+    scene_.floor->reminders->enableNotification();
+    scene_.statusBar->updateBillCount(true);
+    scene_.statusBar->updateMoneyCount();
+    scene_.tabs->rest();
+}
+
+void Lifecycle::exit() {
+    if (!scene_.game.isApple) scene_.game.applicationExitCalled = true;
+}
+
+void Lifecycle::open(const std::string& url) {
+    scene_.game.universalLinkToEvent = url == eventLink;
+}

@@ -1,0 +1,38 @@
+// The phone puts the game away and takes it up again. Away, the game is saved and stands still; back, the
+// factory has worked on, a new day may have begun, and whatever was open finds its place again.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/game.h"
+#include "scene/props.h"
+
+struct Scene;
+
+class Lifecycle : public View {
+  public:
+    explicit Lifecycle(Scene& scene);
+
+    void suspend();
+    void resume();
+    /** Nothing is saved after this. */
+    void exit();
+    void open(const std::string& url);
+
+    /** Settles the factory on screen and writes the game to the disk. */
+    void keep();
+
+  private:
+    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
+    bool playing() const;
+    bool leaveGym(double away);
+    void newDay();
+    void checkNetwork(bool longAway);
+    void catchUp();
+    void refreshViews();
+
+    Scene& scene_;
+    stage::Timer audioResumer_{stage_.schedule};
+    std::optional<Seconds> putAway_;
+};

@@ -1,0 +1,8 @@
+#include "app/rooms.h"
+
+Rooms::Rooms(Scene& scene) : floor_(scene), menu_(scene) {}
+
+void Rooms::open() {
+    floor_.assemble();
+    menu_.open();
+}

@@ -1,0 +1,17 @@
+// All rooms of the game, from the floor up. They don't know each other: what one tells and another must hear
+// is tied together here.
+#pragma once
+
+#include "floor/floor.h"
+#include "menu/menu.h"
+
+class Rooms {
+  public:
+    explicit Rooms(Scene& scene);
+    /** Furnishes them, once the game is loaded. */
+    void open();
+
+  private:
+    Floor floor_;
+    Menu menu_;
+};

@@ -1,0 +1,153 @@
+#include "app/start_up.h"
+
+#include "app/loading_screen.h"
+#include "app/rooms.h"
+#include "device/device.h"
+#include "floor/floor.h"
+#include "floor/floor_state.h"
+#include "floor/power_ups.h"
+#include "floor/reminders.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "game/daily.h"
+#include "game/game.h"
+#include "game/opening.h"
+#include "game/saver.h"
+#include "menu/menu.h"
+#include "scene/catalogue.h"
+#include "scene/label.h"
+#include "scene/network_time.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+// Where the ring stands after each phase, and how long it takes to get there, in milliseconds.
+constexpr double ringWithLanguage = 0.1;
+constexpr double ringWithServices = 0.4;
+constexpr double ringWithScene = 0.75;
+constexpr double ringWithLanguageTime = 50;
+constexpr double ringTime = 200;
+
+constexpr int nextFrame = 1;
+constexpr int bootDelay = 10;          // where the game starts after the phone's own start is over
+constexpr int servicesDelay = 300;     // until Android's services have settled
+constexpr int firstStartDelay = 2500;  // a new player gets a longer look at the title
+constexpr int sloganDelay = 4500;      // and then the slogan, once the floor is theirs
+
+constexpr int backUpDelay = 2000;
+constexpr int backUpRest = 1000;
+
+}  // namespace
+
+StartUp::StartUp(Scene& scene, Rooms& rooms) : View(scene.stage), scene_(scene), rooms_(rooms) {
+    readTexts(scene);
+    loadingScreen_ = std::make_unique<LoadingScreen>(scene.stage, scene.device.profile);
+    scene.overlays.loadingScreen = loadingScreen_->group;
+    listen(loadingScreen_->ring->completed, [this] { continueLoading(); });
+    if (scene.game.isApple)
+        bootGame();
+    else
+        after(bootDelay, [this] { bootGame(); });
+}
+
+StartUp::~StartUp() = default;
+
+void StartUp::bootGame() {
+    scene_.saver =
+        std::make_unique<Saver>(scene_.game, scene_.device.documents, stage_.schedule, stage_.clock());
+    scene_.saver->loadGame();
+    openGame(scene_.game);
+    scene_.networkTime = std::make_unique<NetworkTime>(scene_);
+    if (!scene_.game.isApple) scene_.networkTime->watch();
+    continueLoading();
+}
+
+void StartUp::continueLoading() {
+    if (!loadingScreen_) return;
+    switch (++phase_) {
+        case 1:
+            return askForTerms();
+        case 2:
+            return startServices();
+        case 3:
+            return startPlay();
+        case 4: {
+            const bool wait = scene_.game.firstTimeStart && !scene_.game.amazonBuild;
+            after(wait ? firstStartDelay : nextFrame, [this] { loadingScreen_->ring->goTo(1, ringTime); });
+            return;
+        }
+        default:
+            return finish();
+    }
+}
+
+void StartUp::askForTerms() {
+    Game& game = scene_.game;
+    loadingScreen_->showSubtitle(game.locale, scene_.layout.topInset);
+    if (game.eulaShown) {
+        loadingScreen_->ring->goTo(ringWithLanguage, ringWithLanguageTime);
+        return;
+    }
+    scene_.sheets = std::make_unique<Catalogue>(scene_);
+    scene_.menu->showTerms([this] {
+        scene_.game.ftueEulaShown = true;
+        continueLoading();
+    });
+}
+
+void StartUp::startServices() {
+    if (scene_.game.isApple) scene_.networkTime->watch();
+    scene_.sounds = std::make_unique<Sounds>(scene_);
+    scene_.sounds->loadSounds();
+    loadingScreen_->toFront();
+    after(scene_.game.isApple ? nextFrame : servicesDelay,
+          [this] { loadingScreen_->ring->goTo(ringWithServices, ringTime); });
+}
+
+void StartUp::startPlay() {
+    rooms_.open();
+    startSession();
+    loadingScreen_->toFront();
+    loadingScreen_->ring->goTo(ringWithScene, ringTime);
+}
+
+void StartUp::startSession() {
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    refillDailyQuotas(scene_.game, now);
+    countBankDays(scene_.game, now);
+    after(nextFrame, [this] { firstFrame(); });
+}
+
+/** Everything stands in its place; now it begins to move, still behind the title picture. */
+void StartUp::firstFrame() {
+    scene_.tabs->updateMenuButton();
+    scene_.statusBar->updateProgressBar();
+    applyOfflineProgress(scene_);
+    scene_.floor->powerUps->resumePowerUps();
+    scene_.floor->powerUps->showPowerUpBar();
+    scene_.floor->workLoop->startFactoryWork();
+    scene_.floor->reminders->updateTimeCounters();
+    scene_.floor->reminders->enableNotification();
+    loadingScreen_->toFront();
+    scene_.saver->backUpAfter(backUpDelay, backUpRest);
+    if (!scene_.game.firstTimeStart) return;
+    after(sloganDelay, [this] {
+        Game& game = scene_.game;
+        if (game.startLogoShown || game.selectedTab != 1) return;
+        game.startLogoShown = true;
+        if (game.locale == "EN") scene_.floor->tutorials->showStartLogo();
+    });
+}
+
+/** The first frame that can be played. */
+void StartUp::finish() {
+    Game& game = scene_.game;
+    game.universalLinkToEvent = scene_.device.openedBy == eventLink;
+    game.lastSuspendTime.reset();
+    scene_.sounds->startBackgroundMusic();
+    loadingScreen_.reset();
+    game.gameLoading = false;
+}

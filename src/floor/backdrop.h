@@ -1,0 +1,61 @@
+// The factory itself: its floor and its wall in the colours of its set, and four things that hang on
+// the wall. Better factories have richer floors. The notch and the edge below have covers of their own.
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "game/list.h"
+#include "scene/props.h"
+
+struct Scene;
+
+/** The colours of a factory set. */
+struct Palette {
+    Colour back;  // behind the floor
+    Colour floor;
+    Colour wall;
+};
+
+/** One of the four things on a factory's wall. */
+struct WallDecor {
+    std::string decorType;         // its frame: the set and 1 to 4, "7-3"
+    std::string outsideDecorType;  // another one, where people wait to be hired
+    double x = 0;
+    double y = 0;  // below the notch
+};
+
+class Backdrop : public View {
+  public:
+    explicit Backdrop(Scene& scene);
+
+    // Over the notch and under the lowest edge; views that fill the screen raise them above themselves.
+    Ref<Box> topInsetTexture;
+    Ref<Picture> bottomInsetTexture;
+
+    Ref<Box> bgRect;
+    Ref<Group> floorGroup;  // takes the taps on the floor
+    Ref<Box> floorRect;
+    Ref<Group> backgroundGroup;
+    Ref<Box> wall;
+    std::array<Prop<Sprite>, 5> decorations;  // counted from 1; lowerY is their place where people are hired
+
+    /** By factory, then from 1 to 4. They stay as they are until the sets change. */
+    List<List<WallDecor>> decors;
+    /** By set. 6 is ice; 14 is the event factory's, which may bring its own. */
+    List<Palette> palettes;
+
+    /** Draws anew what hangs on the walls of all factories. */
+    void setWallDecors();
+    void setupDecorations();
+    /** Colours, floor tiles and decorations of the current factory. */
+    void changeTheme();
+
+  private:
+    void createInsetCovers();
+    void createWall();
+    void createFloor();
+    Point hang(Point hook) const;
+
+    Scene& scene_;
+};

@@ -1,0 +1,78 @@
+#include "floor/floor.h"
+
+#include "floor/backdrop.h"
+#include "floor/bonus_job.h"
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor_tap.h"
+#include "floor/gym_door.h"
+#include "floor/harvest.h"
+#include "floor/incidents.h"
+#include "floor/levels.h"
+#include "floor/order_board.h"
+#include "floor/power_ups.h"
+#include "floor/reminders.h"
+#include "floor/speech_bubble.h"
+#include "floor/swipe.h"
+#include "floor/tab_switch.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+Floor::Floor(Scene& scene) : scene_(scene) {
+    scene.floor = this;
+}
+
+Floor::~Floor() = default;
+
+void Floor::assemble() {
+    Scene& scene = scene_;
+    const auto layer = [&scene] { return scene.stage.root()->group(); };
+    if (!scene.sounds) scene.sounds = std::make_unique<Sounds>(scene);
+    if (!scene.sheets) scene.sheets = std::make_unique<Catalogue>(scene);
+    scene.tabs = std::make_unique<Tabs>(scene);
+    swipe = std::make_unique<Swipe>(scene);
+    scene.statusBar = std::make_unique<StatusBar>(scene);
+    backdrop = std::make_unique<Backdrop>(scene);
+    scene.statusBar->group->toFront();
+    floorTap = std::make_unique<FloorTap>(scene);
+    scene.statusBar->updateMoneyCount();
+
+    boss = std::make_unique<Boss>(scene);
+    speechBubble = std::make_unique<SpeechBubble>(scene);
+    powerUps = std::make_unique<PowerUps>(scene);
+    powerUps->createPowerUpItems();
+    bossAnim = std::make_unique<BossAnim>(scene);
+    harvest = std::make_unique<Harvest>(scene);
+
+    itemPickGroup = layer();
+    workerGroup = layer();
+    itemGroup = layer();
+    handGroup = layer();
+    productCounterGroup = layer();
+    workLoop = std::make_unique<WorkLoop>(scene);
+    workLoop->rebuildWorkers();
+    productGroup = layer();
+    productCounterGroup->toFront();
+    handGroup->toFront();
+
+    orderBoard = std::make_unique<OrderBoard>(scene);
+    employeeBoard = std::make_unique<EmployeeBoard>(scene);
+    incidents = std::make_unique<Incidents>(scene);
+    levels = std::make_unique<Levels>(scene);
+    bonusJob = std::make_unique<BonusJob>(scene);
+    tabSwitch = std::make_unique<TabSwitch>(scene);
+    factorySwitch = std::make_unique<FactorySwitch>(scene);
+    gymDoor = std::make_unique<GymDoor>(scene);
+    tutorials = std::make_unique<Tutorials>(scene);
+    reminders = std::make_unique<Reminders>(scene);
+
+    scene.tabs->group->toFront();
+}

@@ -1,0 +1,76 @@
+// The factory at work: its hall, the boss at his desk, nine tables with their people, and all that a player
+// does there. Its views find each other here.
+//
+// They are made in the order in which they need each other; later ones are drawn above earlier ones.
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "scene/props.h"
+
+struct Scene;
+class Backdrop;
+class Swipe;
+class Boss;
+class SpeechBubble;
+class BossAnim;
+class OrderBoard;
+class Worker;
+class WorkItem;
+class EmployeeBoard;
+class Incidents;
+class WorkLoop;
+class FloorTap;
+class Harvest;
+class Levels;
+class BonusJob;
+class PowerUps;
+class TabSwitch;
+class FactorySwitch;
+class GymDoor;
+class Tutorials;
+class Reminders;
+
+struct Floor {
+    explicit Floor(Scene& scene);
+    ~Floor();
+    /** Makes the hall and all that stands in it. */
+    void assemble();
+
+    std::unique_ptr<Swipe> swipe;
+    std::unique_ptr<Backdrop> backdrop;
+    std::unique_ptr<FloorTap> floorTap;
+    std::unique_ptr<Boss> boss;
+    std::unique_ptr<SpeechBubble> speechBubble;
+    std::unique_ptr<PowerUps> powerUps;
+    std::unique_ptr<BossAnim> bossAnim;
+    std::unique_ptr<Harvest> harvest;
+
+    // Layers, from the bottom. The backdrop and the boss make their own below them.
+    Ref<Group> itemPickGroup;
+    Ref<Group> workerGroup;
+    Ref<Group> itemGroup;
+    Ref<Group> productGroup;
+    Ref<Group> productCounterGroup;
+    Ref<Group> handGroup;
+
+    // The nine tables, counted from 1: (row - 1) * 3 + column.
+    std::array<std::unique_ptr<WorkItem>, 10> items;
+    std::array<std::unique_ptr<Worker>, 10> workers;
+    std::unique_ptr<WorkLoop> workLoop;
+
+    std::unique_ptr<OrderBoard> orderBoard;
+    std::unique_ptr<EmployeeBoard> employeeBoard;
+    std::unique_ptr<Incidents> incidents;
+    std::unique_ptr<Levels> levels;
+    std::unique_ptr<BonusJob> bonusJob;
+    std::unique_ptr<TabSwitch> tabSwitch;
+    std::unique_ptr<FactorySwitch> factorySwitch;
+    std::unique_ptr<GymDoor> gymDoor;
+    std::unique_ptr<Tutorials> tutorials;
+    std::unique_ptr<Reminders> reminders;
+
+  private:
+    Scene& scene_;
+};

@@ -1,0 +1,91 @@
+#include "floor/floor_state.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/game.h"
+#include "game/offline.h"
+#include "game/work.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr double hair = 1e-6;  // tenths of strokes don't add up to quite a whole
+
+Seconds now(const Scene& scene) {
+    return static_cast<Seconds>(scene.stage.clock().today());
+}
+
+void layPile(Scene& scene, int table) {
+    Worker& worker = *scene.floor->workers[table];
+    const int drawn = std::min(worker.readyCount, highestPile - 1);
+    for (int place = 1; place <= drawn; ++place) {
+        const Factory& factory = scene.game.factory[factoryOnFloor(scene.game)];
+        int id = factory.workerStats[table].readyStack[place];
+        if (id == 0) id = factory.currentProductId;
+        const auto product = scene.floor->workLoop->createProductSprite(table, id);
+        const Point there = worker.onPile(place);
+        product->place(there.x, there.y);
+        worker.addNewReadyProduct(product, id, place);
+    }
+    worker.readyProductCounter->set(worker.readyCount);
+}
+
+void seat(Scene& scene, int table) {
+    Worker& worker = *scene.floor->workers[table];
+    WorkItem& item = *scene.floor->items[table];
+    WorkerStats& slot = scene.game.factory[factoryOnFloor(scene.game)].workerStats[table];
+    worker.removeReadyProducts(true);
+    worker.resetWorkerStats();
+    worker.enabled = slot.enabled = slot.workerType != 0;
+    item.renew();
+    if (!worker.enabled) return worker.wakeUp();  // who sat there took his sleep with him
+
+    worker.readyCount = slot.readyCount;
+    worker.stackValue = slot.stackValue;
+    worker.tableFull = worker.readyCount >= worker.tableCapacity;
+    if (worker.tableFull) {
+        worker.getSleep();
+        worker.progressBall->frame(fullBall);
+    }
+    item.progress = slot.currentItemProgress;
+    worker.remainder = item.progress / item.maxProgress;
+    if (!worker.tableFull) worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));
+    layPile(scene, table);
+}
+
+}  // namespace
+
+void storeFactoryState(Scene& scene) {
+    Game& game = scene.game;
+    if (game.gameLoading || !scene.floor->workLoop) return;
+    const int current = factoryOnFloor(game);
+    Factory& factory = game.factory[current];
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        Worker& worker = *scene.floor->workers[table];
+        if (!worker.enabled) continue;
+        worker.getStackValue();  // with the product that is on its way to the pile
+        factory.workerStats[table].isSleeping = worker.isSleeping;
+        factory.workerStats[table].currentItemProgress =
+            std::floor(scene.floor->items[table]->progress + hair);
+    }
+    factory.currentProductId = game.currentProductId;
+    game.lastSuspendTime = now(scene);
+    stampFactory(game, current, now(scene));
+}
+
+void applyOfflineProgress(Scene& scene) {
+    Game& game = scene.game;
+    const int current = factoryOnFloor(game);
+    game.profitMultiplier = 1;  // a power-up that still runs raises it again
+    scene.floor->factorySwitch->updateFactoryMultiplier();
+    if (game.factory[current].currentProductId != 0)
+        game.currentProductId = game.factory[current].currentProductId;
+    settleFactory(game, current, now(scene));
+    for (int table = 1; table <= tablesPerFactory; ++table) seat(scene, table);
+    scene.floor->workLoop->refreshFloor();
+}

@@ -1,0 +1,255 @@
+#include "floor/floor_tap.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "floor/backdrop.h"
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/floor.h"
+#include "floor/levels.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/calendar.h"
+#include "game/game.h"
+#include "game/saver.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int decayTime = 30;  // milliseconds until a tap is forgotten
+constexpr int mostRapidTaps = 30;
+constexpr int clickingTime = 150;  // milliseconds in which the next tap must follow
+constexpr int bubbleClickingTime = 350;
+
+constexpr double tapAside = 100;  // of machines, from the middle
+constexpr double tapReach = 12;   // a finger that slides further doesn't tap
+
+const Pace handUp{.time = 100, .ease = Ease::inQuad};
+
+// The flash under the hand
+constexpr double bangAlpha = 0.5;
+constexpr double bangSize = 1.6;
+const Pace bangFades{.time = 200};
+
+// What a tap is worth flies up beside the desk.
+constexpr Point worthPlace{110, 0};
+constexpr double worthRise = 40;
+constexpr double worthSmall = 0.5;
+constexpr int worthCounters = 15;
+const Pace worthFlies{.time = 400, .ease = Ease::outQuad};
+const Pace worthFades{.time = 80, .delay = 320};
+
+int takeTurn(int& next, int count) {
+    const int now = next;
+    next = next % count + 1;
+    return now;
+}
+
+}  // namespace
+
+FloorTap::FloorTap(Scene& scene) : View(scene.stage), scene_(scene) {
+    View::onTouch(scene.floor->backdrop->floorGroup, [this](const Touch& touch) { return onTouch(touch); });
+    decay_.every(decayTime, [this] { rapidTapCount_ = std::max(0, rapidTapCount_ - 1); });
+}
+
+bool FloorTap::onTouch(const Touch& touch) {
+    if (scene_.game.motivatorEnabled) return onMotivatorTouch(touch);
+    return touch.began() && onFloorTap({.x = touch.x});
+}
+
+bool FloorTap::onFloorTap(const FloorTouch& tap) {
+    const Game& game = scene_.game;
+    if (game.gymEnabled) return false;
+    if (!scene_.floor->workLoop->tapsEnabled) {
+        if (coveredBy(game, game.currentFactory) != Incident::bubbleWrap) return false;
+        startClickingMode(bubbleClickingTime);
+        return true;
+    }
+    if (eventOver(game)) return false;
+    if (rapidTapCount_ > mostRapidTaps && !tap.forced) return true;
+    if (!tap.autoclick) ++rapidTapCount_;
+    if (!game.uiActive) return false;
+    if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
+    if (!tap.autoclick) startClickingMode(clickingTime);
+    const bool hit = tapWorkers();
+    showTapFeedback(tap.x, hit, tap.forced && !tap.megaphoneClick, tap.megaphoneClick);
+    scene_.floor->workLoop->advanceWork(true);
+    return false;
+}
+
+void FloorTap::tapInTurn(FloorTouch tap) {
+    leftTurn_ = !leftTurn_;
+    tap.x = scene_.layout.contentWidth / 2 + (leftTurn_ ? -tapAside : tapAside) * scene_.layout.scaler;
+    onFloorTap(tap);
+}
+
+bool FloorTap::tapWorkers() {
+    bool hit = false;
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        Worker& worker = *scene_.floor->workers[slot];
+        if (!worker.canStrike() || worker.pickUpActive) continue;
+        hit = true;
+        if (worker.productSwipeAnimation) continue;
+        worker.speedUp();
+        scene_.floor->items[slot]->progress += scene_.floor->workLoop->clickPower;
+    }
+    return hit;
+}
+
+void FloorTap::startClickingMode(std::int64_t milliseconds) {
+    if (clickingModeEnd_.running()) scene_.game.clickingActive = true;
+    clickingModeEnd_.after(milliseconds, [this] { endClickingMode(); });
+}
+
+void FloorTap::endClickingMode() {
+    clickingModeEnd_.cancel();
+    scene_.game.clickingActive = false;
+}
+
+bool FloorTap::showTapFeedback(double x, bool workerHit, bool motivator, bool megaphone) {
+    const Side side = x > scene_.layout.contentWidth / 2 ? Side::right : Side::left;
+    if (motivator || megaphone) {
+        if (scene_.game.selectedTab != 1) return true;
+        if (motivator) bounceDesk(side);
+        if (megaphone && scene_.floor->workLoop->clickPower != 1) raiseHand(side);
+        showWorth(side);
+        return true;
+    }
+    raiseHand(side, workerHit);
+    if (workerHit) showWorth(side);
+    return false;
+}
+
+void FloorTap::bounceDesk(Side side) {
+    Boss& boss = *scene_.floor->boss;
+    for (auto* part : {&boss.desk, &boss.motivatorButtons})
+        (*part)->y = side == Side::left ? part->lowerY : part->rest.y;
+}
+
+/** The boss lifts his hand, and bangs it on the desk. */
+void FloorTap::raiseHand(Side side, bool flash) {
+    Boss& boss = *scene_.floor->boss;
+    const auto raise = [&](Prop<Sprite>& part, double rest, double up) {
+        part.anim.cancel();
+        part->y = rest;
+        part.anim = tween(part, {.y = up}, handUp, [=, this, &part] {
+            part->y = rest;
+            if (flash) bang(side);
+        });
+    };
+    Prop<Sprite>& hand = side == Side::left ? boss.handLeft : boss.handRight;
+    if (flash && hand.anim.running()) bang(side);  // the next tap comes before he is done with the last
+    raise(hand, hand.rest.y, hand.upperY);
+    if (!scene_.game.rageEnabled) return;
+    Prop<Sprite>& flame = side == Side::left ? boss.handFlameLeft : boss.handFlameRight;
+    raise(flame, hand.rest.y + boss.handFlameYOffset, hand.upperY + boss.handFlameYOffset);
+}
+
+void FloorTap::bang(Side side) {
+    Prop<Sprite>& flash = side == Side::left ? scene_.floor->boss->bangLeft : scene_.floor->boss->bangRight;
+    flash.anim.cancel();
+    flash.rest.restore(flash);
+    flash->alpha = bangAlpha;
+    flash->visible = true;
+    flash.anim = tween(
+        flash, {.scaleX = flash.rest.scaleX * bangSize, .scaleY = flash.rest.scaleY * bangSize, .alpha = 0},
+        bangFades);
+}
+
+void FloorTap::showWorth(Side side) {
+    if (scene_.floor->workLoop->clickPower == 1) return;
+    const Layout& l = scene_.layout;
+    Boss& boss = *scene_.floor->boss;
+    const double outwards = side == Side::left ? -1 : 1;
+    const int offset = takeTurn(nextOffset_, boss.clickCounterXoffsetTable.size());
+    const double rotation =
+        boss.clickCounterRotationTable[takeTurn(nextRotation_, boss.clickCounterRotationTable.size())];
+    auto& worth = boss.clickCounters[static_cast<std::size_t>(takeTurn(nextCounter_, worthCounters))];
+    worth.anim.cancel();
+    worth.slide.cancel();
+    worth->place(outwards * worthPlace.x * l.scaler, worthPlace.y * l.scalerY);
+    worth->scale(worth.rest.scaleX * worthSmall);
+    worth->rotation = 0;
+    worth->alpha = 1;
+    worth->visible = true;
+    worth.anim = tween(worth,
+                       {.x = worth->x + outwards * boss.clickCounterXoffsetTable[offset],
+                        .y = worth->y - boss.clickCounterYoffsetTable[offset] - worthRise * l.scalerY,
+                        .scaleX = worth.rest.scaleX,
+                        .scaleY = worth.rest.scaleY,
+                        .rotation = rotation},
+                       worthFlies);
+    worth.slide = tween(worth, {.alpha = 0}, worthFades);
+}
+
+/** Whoever holds the floor may let go anywhere; but a tap on the boss is his. */
+void FloorTap::keepFinger(const Touch& touch) {
+    const bool onFloor = touch.yStart > scene_.floor->boss->desk->bounds().yMax;
+    const bool slides =
+        std::hypot(touch.x - touch.xStart, touch.y - touch.yStart) > tapReach * scene_.layout.scaler;
+    if (onFloor || slides) scene_.floor->backdrop->floorGroup->hold(touch.finger);
+}
+
+bool FloorTap::onMotivatorTouch(const Touch& touch) {
+    Game& game = scene_.game;
+    Motivator& motivator = game.motivator;
+    keepFinger(touch);
+    if (touch.began()) {
+        ++motivator.multitouchCount;
+        if (game.selectedTab == 1) {
+            motivator.motivatorPressed = true;
+            Boss& boss = *scene_.floor->boss;
+            for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = hand->rest.y;
+            boss.motivatorButtons->show("on");
+            scene_.floor->bossAnim->bossHappy();
+        } else {
+            motivator.motivatorPressed = false;
+            motivator.multitouchCount = 0;
+        }
+    }
+    if (touch.over()) {
+        motivator.multitouchCount = std::max(0, motivator.multitouchCount - 1);
+        if (motivator.multitouchCount == 0) motivator.motivatorPressed = false;
+    }
+    return false;
+}
+
+void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> sum) {
+    Game& game = scene_.game;
+    const Day today = dayOfMonth(static_cast<Seconds>(stage_.clock().today()));
+    if (itemType != "duck") scene_.sounds->play(scene_.sounds->cashSound);
+    if (itemType == "bill") {
+        game.bills += sum.value_or(1);
+        game.flyingBillDay = today;
+        --game.flyingBillsAvailableToday;
+        scene_.statusBar->updateBillCount();
+    } else if (itemType == "duck") {
+        game.dailyDucksDay = today;
+        --game.dailyDucksLeft;
+        ++game.achievementProgress[Task::ducks];
+    } else {
+        earn(sum.value_or(0));
+        if (game.gymEnabled) return;
+    }
+    if (!scene_.overlays.recruitScreen->visible) game.uiActive = true;
+    scene_.tabs->updatePurchaseNotifications();
+    if (scene_.saver) scene_.saver->saveGame();
+}
+
+void FloorTap::earn(double coins) {
+    Game& game = scene_.game;
+    (game.currentFactory == eventFactoryNumber ? game.money2 : game.money) += coins;
+    game.achievementProgress[Task::earnings] += coins;
+    scene_.tabs->updateRoundCompleteNotification();
+    if (game.gymEnabled) return;
+    Factory& factory = game.factory[game.currentFactory];
+    if (!factory.upgradeRequired) factory.totalMoneyEarned += coins;
+    scene_.statusBar->updateProgressBar();
+    scene_.statusBar->updateMoneyCount(true);
+    scene_.floor->levels->checkLevelUp(game.currentFactory);
+}

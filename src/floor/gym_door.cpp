@@ -1,0 +1,83 @@
+#include "floor/gym_door.h"
+
+#include <algorithm>
+
+#include "floor/boss.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/speech_bubble.h"
+#include "floor/tab_switch.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/game.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+constexpr int shopTab = 3;
+
+constexpr double almostClear = 0.001;  // and yet it keeps all touches
+const Pace growsDark{.time = 150, .ease = Ease::inQuad};
+constexpr int darkTime = 5;  // milliseconds: one dark frame at least
+const Pace growsBright{.time = 120, .ease = Ease::inQuad, .delay = 30};
+
+}  // namespace
+
+GymDoor::GymDoor(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+void GymDoor::enterGym() {
+    if (!buildGym || gym_ || darkness_) return;
+    const Layout& l = scene_.layout;
+    darkness_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+    darkness_->place(l.contentWidth / 2, l.contentHeight / 2);
+    darkness_->alpha = almostClear;
+    onTouch(darkness_, [](const Touch&) { return true; });
+    tween(darkness_, {.alpha = 1}, growsDark, [this] { after(darkTime, [this] { goIn(); }); });
+}
+
+/** Much may have happened while it grew dark. */
+void GymDoor::goIn() {
+    const bool open = scene_.game.networkTimeAvailable && scene_.game.selectedTab == shopTab;
+    if (!open || !leaveFactory()) return darkness_.remove();
+    gym_ = buildGym();
+    darkness_->toFront();
+    tween(darkness_, {.alpha = 0}, growsBright, [this] { darkness_.remove(); });
+}
+
+bool GymDoor::leaveFactory() {
+    Game& game = scene_.game;
+    scene_.floor->tabSwitch->selectTab(floorTab);
+    if (game.selectedTab != floorTab) return false;
+    scene_.floor->factorySwitch->leaveFactory();
+    for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->pauseWork();
+    scene_.floor->tutorials->removeTutorials();
+
+    game.lastFactoryBeforeGym = game.currentFactory;
+    game.currentFactory = gymNumber;
+    game.gymEnabled = true;
+    for (const Ref<Object>& hidden : std::initializer_list<Ref<Object>>{
+             scene_.tabs->group, scene_.floor->boss->group, scene_.floor->speechBubble->group,
+             scene_.floor->employeeBoard->group})
+        hidden->visible = false;
+    return true;
+}
+
+bool GymDoor::returnFromGym() {
+    if (!gym_ || scene_.game.selectionMode) return false;
+    Game& game = scene_.game;
+    gym_.reset();
+    game.gymEnabled = false;
+    scene_.tabs->group->visible = true;
+    scene_.sounds->playTune(Tune::work);  // a power-up that still runs brings its own
+    scene_.floor->factorySwitch->enterFactory(std::max(1, game.lastFactoryBeforeGym.value_or(1)));
+    scene_.floor->tabSwitch->selectTab(floorTab);
+    scene_.floor->workLoop->refreshFloor();
+    scene_.statusBar->updateBillCount(true);
+    return true;
+}

@@ -1,0 +1,89 @@
+#include "floor/levels.h"
+
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "floor/order_board.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/game.h"
+#include "game/growth.h"
+#include "game/orders.h"
+#include "game/saver.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+constexpr int ratingLevel = 14;  // in every other factory
+constexpr int ratingDelay = 4000;
+
+}  // namespace
+
+Levels::Levels(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+void Levels::checkLevelUp(int factory, bool throughEnds) {
+    Game& game = scene_.game;
+    const int gained = raiseLevel(game, factory, throughEnds);
+    if (gained > 0) {
+        scene_.floor->orderBoard->selectNextProduct(factory);
+        if (factory == game.currentFactory) celebrate(factory);
+        game.levelingUp = true;
+        scene_.sounds->play(scene_.sounds->levelUpSound);
+        scene_.statusBar->updateIconVisibility();
+        if (scene_.saver) scene_.saver->saveGame();
+        levelReached(factory);
+        askForRatingLater(factory, gained);
+    }
+    if (factory == game.currentFactory && !bonusJobHere(game)) scene_.floor->workLoop->setToWork();
+}
+
+void Levels::celebrate(int factory) {
+    const Game& game = scene_.game;
+    if (game.factory[factory].upgradeRequired) {
+        scene_.floor->bossAnim->bossTalk(Talk::upgradeDue);
+    } else {
+        if (game.levelingUp) scene_.floor->bossAnim->removeSpeech();
+        scene_.floor->bossAnim->bossTalk(Talk::levelUp);
+    }
+    scene_.statusBar->animateProgressBarLevelUp();
+    scene_.floor->orderBoard->updateOrderBoard();
+}
+
+/** Not while he is busy; then another time. */
+void Levels::askForRatingLater(int factory, int gained) {
+    const Game& game = scene_.game;
+    const int level = game.factory[factory].factoryLevel;
+    const bool passed = level == ratingLevel || (level == ratingLevel + 1 && gained > 1);
+    if (game.ratingDone || factory > factoriesPerRound || factory % 2 == 0 || !passed) return;
+    after(ratingDelay, [this] {
+        if (!scene_.statusBar->powerUpShown() && !scene_.overlays.dailyBank->visible) ratingWanted();
+    });
+}
+
+void Levels::upgradeFactoryNow(int factory) {
+    Game& game = scene_.game;
+    if (eventOver(game)) return;
+    beginNextLevels(game, factory, static_cast<Seconds>(stage_.clock().today()));
+    const bool here = factory == game.currentFactory;
+    if (here && !bonusJobHere(game)) {
+        scene_.floor->workLoop->stopCurrentFactoryWork();
+        scene_.floor->orderBoard->selectNextProduct(factory);
+        scene_.statusBar->group->toFront();
+        scene_.floor->tabSwitch->selectTab(floorTab);
+        scene_.floor->workLoop->refreshFloor();
+        scene_.floor->orderBoard->group->visible = true;
+        scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
+        scene_.tabs->bringNavigationToFront();
+    }
+    if (here) {
+        scene_.sounds->play(scene_.sounds->levelUpSound);
+        scene_.statusBar->animateProgressBarLevelUp(true);
+    }
+    if (scene_.saver) scene_.saver->saveGame();
+}

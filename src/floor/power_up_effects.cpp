@@ -1,0 +1,235 @@
+#include "floor/power_up_effects.h"
+
+#include <algorithm>
+#include <string>
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/floor_tap.h"
+#include "floor/motivator_taps.h"
+#include "floor/music_beat.h"
+#include "floor/order_board.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+namespace {
+
+// By how much each multiplies work or coins; the last levels of every twenty add to it
+constexpr double uniformHurry = 5;
+constexpr double musicHurry = 10;
+constexpr double toyProfit = 5;
+
+// The megaphone
+constexpr int shoutTime = 20;  // milliseconds from tap to tap
+constexpr int shouts = 250;
+
+constexpr int gloveDelay = 300;  // after the motivator
+
+/** What stands on the boss's desk, by factory set. */
+struct Toy {
+    enum Motion { still, plays, turns };
+    int set;
+    const char* look;
+    Motion motion = still;
+};
+constexpr Toy toys[] = {
+    {1, "anim", Toy::plays},
+    {2, "whirlgig", Toy::turns},
+    {3, "specter"},
+    {4, "pitchfork"},
+    {5, "luckycat"},
+    {7, "icecream"},
+    {8, "saw", Toy::turns},
+    {9, "candleanim", Toy::plays},
+    {10, "belt"},
+    {11, "softice"},
+    {12, "banana"},
+    {13, "wheel", Toy::turns},
+    {eventFactorySet, "eventtoy"},
+};
+
+}  // namespace
+
+struct PowerUpEffects::Effect {
+    Tune tune;
+    void (PowerUpEffects::*begin)();
+    void (PowerUpEffects::*end)();
+};
+
+// In the order of PowerUp.
+const PowerUpEffects::Effect PowerUpEffects::effects[] = {
+    {},
+    {Tune::hurry, &PowerUpEffects::putOnUniforms, &PowerUpEffects::takeOffUniforms},
+    {Tune::hurry, &PowerUpEffects::setOutToy, &PowerUpEffects::putAwayToy},
+    {Tune::musicBox, &PowerUpEffects::startMusic, &PowerUpEffects::stopMusic},
+    {Tune::hurry, &PowerUpEffects::takeMug, &PowerUpEffects::emptyMug},
+    {Tune::rage, &PowerUpEffects::enrage, &PowerUpEffects::calmDown},
+    {Tune::rage, &PowerUpEffects::holdFloor, &PowerUpEffects::letFloorGo},
+    {Tune::rage, &PowerUpEffects::shout, &PowerUpEffects::fallSilent},
+};
+
+PowerUpEffects::PowerUpEffects(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+PowerUpEffects::~PowerUpEffects() = default;
+
+void PowerUpEffects::begin(PowerUp type) {
+    stop();
+    on_ = type;
+    wakeEverybody();
+    const Effect& effect = effects[static_cast<int>(type)];
+    (this->*effect.begin)();
+    scene_.floor->bossAnim->animateBoss();
+    scene_.sounds->playTune(effect.tune);
+}
+
+void PowerUpEffects::stop() {
+    if (on_ == PowerUp::none) return;
+    const Effect& effect = effects[static_cast<int>(on_)];
+    (this->*effect.end)();
+    on_ = PowerUp::none;
+    scene_.floor->bossAnim->animateBoss();
+    if (!scene_.game.suspending) scene_.sounds->playTune(Tune::work);
+}
+
+void PowerUpEffects::wakeEverybody() {
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        Worker& worker = *scene_.floor->workers[table];
+        if (!worker.enabled || !worker.isSleeping) continue;
+        worker.wakeUp();
+        worker.resumeWork();
+    }
+}
+
+// The workers
+
+void PowerUpEffects::hurry(double times) {
+    scene_.floor->workLoop->updateClickPower();
+    const double boost = (times + scene_.game.updatePowerupLevelBonus) * scene_.floor->workLoop->clickPower;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        scene_.floor->workers[table]->boost = boost;
+        scene_.floor->workers[table]->updateAnimSpeed();
+    }
+}
+
+void PowerUpEffects::slowDown() {
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        scene_.floor->workers[table]->boost = 1;
+        scene_.floor->workers[table]->updateAnimSpeed();
+    }
+}
+
+void PowerUpEffects::putOnUniforms() {
+    hurry(uniformHurry);
+    const Game& game = scene_.game;
+    const std::string uniform = std::to_string(game.currentFactorySet[factoryOnFloor(game)]) + "-uniform";
+    for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->body->show(uniform);
+}
+
+void PowerUpEffects::takeOffUniforms() {
+    slowDown();
+    for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->changeWorker();
+}
+
+void PowerUpEffects::startMusic() {
+    hurry(musicHurry);
+    scene_.game.factory[factoryOnFloor(scene_.game)].musicEnabled = true;
+    beat_ = std::make_unique<MusicBeat>(scene_);
+}
+
+void PowerUpEffects::stopMusic() {
+    slowDown();
+    scene_.game.factory[factoryOnFloor(scene_.game)].musicEnabled = false;
+    beat_.reset();
+}
+
+// The boss
+
+void PowerUpEffects::setOutToy() {
+    Game& game = scene_.game;
+    game.profitMultiplier = toyProfit + game.updatePowerupLevelBonus;
+    scene_.floor->factorySwitch->updateFactoryMultiplier();
+
+    const int set = game.currentFactorySet[factoryOnFloor(game)];
+    const Toy* toy = std::ranges::find(toys, set, &Toy::set);
+    if (toy == std::end(toys)) toy = toys;
+    Boss& boss = *scene_.floor->boss;
+    boss.toy->show(toy->look);
+    boss.toy->visible = true;
+    const auto& eventMotion = game.eventData.powerUpAnimType;
+    constexpr int swings = 2;
+    if (toy->motion == Toy::plays) boss.toy->play();
+    if (toy->motion == Toy::turns) boss.animateToy(Boss::ToyMotion::spin);
+    if (set == eventFactorySet && eventMotion)
+        boss.animateToy(eventMotion == swings ? Boss::ToyMotion::swing : Boss::ToyMotion::spin);
+
+    scene_.floor->tabSwitch->arrangeDesk();
+    scene_.floor->orderBoard->animateMultiplier();
+}
+
+void PowerUpEffects::putAwayToy() {
+    scene_.game.profitMultiplier = 1;
+    scene_.floor->factorySwitch->updateFactoryMultiplier();
+    Boss& boss = *scene_.floor->boss;
+    boss.toy->pause();
+    boss.toy->visible = false;
+    boss.stopAnimatingToy();
+    scene_.floor->orderBoard->stopMultiplier();
+    scene_.floor->orderBoard->updateOrderBoard();
+    scene_.floor->tabSwitch->arrangeDesk();
+}
+
+void PowerUpEffects::takeMug() {
+    scene_.floor->boss->mugEnabled = true;
+    scene_.floor->boss->restHands();
+    scene_.floor->workLoop->updateClickPower();
+}
+
+void PowerUpEffects::emptyMug() {
+    scene_.floor->boss->mugEnabled = false;
+    scene_.floor->boss->restHands();
+    scene_.floor->workLoop->updateClickPower();
+}
+
+void PowerUpEffects::enrage() {
+    scene_.game.rageEnabled = true;
+    scene_.floor->bossAnim->enableRage();
+    scene_.floor->workLoop->updateClickPower();
+}
+
+void PowerUpEffects::calmDown() {
+    scene_.game.rageEnabled = false;
+    scene_.floor->bossAnim->disableRage();
+    scene_.floor->workLoop->updateClickPower();
+}
+
+void PowerUpEffects::holdFloor() {
+    gloveRests_ = gloveRests_ || scene_.game.autoClickEnabled;
+    scene_.floor->orderBoard->disableAutoClick();
+    taps_ = std::make_unique<MotivatorTaps>(scene_);
+}
+
+void PowerUpEffects::letFloorGo() {
+    taps_.reset();
+    const bool over = runningIn(scene_.game.factory[factoryOnFloor(scene_.game)]) == PowerUp::none;
+    if (!over || !gloveRests_) return;
+    gloveRests_ = false;
+    scene_.timers.autoClickResumeTimer.after(gloveDelay, [this] {
+        if (!scene_.game.autoClickEnabled) scene_.floor->orderBoard->enableAutoClick(false);
+    });
+}
+
+void PowerUpEffects::shout() {
+    scene_.timers.megaphoneAutoClickTimer.every(
+        shoutTime, [this] { scene_.floor->floorTap->tapInTurn({.forced = true, .megaphoneClick = true}); },
+        shouts);
+}
+
+void PowerUpEffects::fallSilent() {
+    scene_.timers.megaphoneAutoClickTimer.cancel();
+}

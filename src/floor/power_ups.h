@@ -1,0 +1,53 @@
+// Seven things that make a factory fly for a few seconds: uniforms, the desk toy, music, coffee, rage,
+// the motivator and the megaphone. One at a time in each factory; while its factory isn't on screen its
+// time runs on. In the end the boss takes all that lies on the tables.
+#pragma once
+
+#include "floor/power_up_effects.h"
+#include "game/boosts.h"
+#include "scene/props.h"
+#include "stage/signal.h"
+
+struct Scene;
+
+/** How the player came by it. */
+struct PowerUpTerms {
+    double doubler = 1;    // 3 when a bill or a video tripled it
+    double additions = 1;  // 2 with extra time
+    bool free = false;     // a gift: the boss needs no rest after it
+};
+
+class PowerUps : public View {
+  public:
+    explicit PowerUps(Scene& scene);
+
+    Ref<Group> button;  // in the status bar, with the picture of what runs
+    Ref<Sprite> image;
+
+    /** One is about to begin: what explains something gives way. */
+    stage::Signal<> beginning;
+    /** One has begun or ended on screen: what can't be done meanwhile looks different now. */
+    stage::Signal<> changed;
+
+    void createPowerUpItems();
+    void startPowerUp(PowerUp type, const PowerUpTerms& terms = {});
+    /** False when another one runs, or none. */
+    bool endPowerUp(PowerUp type);
+    /** Before its strength or its time is shown. */
+    void updatePowerupLevelBonus(PowerUp type);
+    /** The tick, once a second. */
+    void showPowerUpBar();
+    void hidePowerUpBar();
+    /** Takes the effect away before the factory is left; its time runs on. */
+    void pausePowerUps();
+    void resumePowerUps(bool withHarvest = false);
+
+  private:
+    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
+    Factory& factory() const;
+    void showButton();
+    void restAfter(PowerUp type, bool free);
+
+    Scene& scene_;
+    PowerUpEffects effects_;
+};

@@ -1,0 +1,181 @@
+#include "floor/swipe.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "floor/backdrop.h"
+#include "floor/boss.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/order_board.h"
+#include "floor/speech_bubble.h"
+#include "floor/tab_switch.h"
+#include "game/game.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr double startDistance = 12;  // these two in units of the art
+constexpr double jumpDistance = 80;
+constexpr double pageShare = 1.0 / 12;  // of the screen's width
+constexpr double dragShare = 0.89;
+constexpr double slideTime = 200;
+constexpr int lockTime = 150;  // after a page has changed
+
+}  // namespace
+
+Swipe::Swipe(Scene& scene)
+    : View(scene.stage),
+      scene_(scene),
+      startThreshold_(startDistance * scene.layout.scaler),
+      pageThreshold_(std::floor(pageShare * scene.layout.screenW)),
+      dragLimit_(dragShare * scene.layout.screenW),
+      jumpLimit_(jumpDistance * scene.layout.scaler) {}
+
+std::vector<Swipe::Layer> Swipe::layers() const {
+    std::vector<Layer> all;
+    const auto add = [&](const Ref<Group>& group) {
+        if (group) all.push_back({group});
+    };
+    const auto addProp = [&](Prop<Group>& group) {
+        if (group) all.push_back({group, group.rest.x, &group.slide});
+    };
+    add(scene_.floor->backdrop->backgroundGroup);
+    add(scene_.floor->backdrop->floorGroup);
+    addProp(scene_.floor->boss->group);
+    addProp(scene_.floor->speechBubble->group);
+    if (scene_.game.selectedTab == 1) {
+        addProp(scene_.floor->orderBoard->group);
+        addProp(scene_.floor->employeeBoard->group);
+    }
+    for (const auto& group :
+         {scene_.floor->workerGroup, scene_.floor->productGroup, scene_.floor->itemGroup,
+          scene_.floor->handGroup, scene_.floor->productCounterGroup, scene_.floor->itemPickGroup})
+        add(group);
+    return all;
+}
+
+bool Swipe::allowed() const {
+    const Game& game = scene_.game;
+    return !game.gymEnabled && game.lastActiveFactory > 1 && game.currentFactory != eventFactoryNumber &&
+           !scene_.game.selectionMode && !scene_.statusBar->powerUpShown() && game.uiActive &&
+           !scene_.overlays.menu->visible;
+}
+
+bool Swipe::displaced() const {
+    return scene_.floor->workerGroup->x != 0;
+}
+
+bool Swipe::floorSwipeTouch(const Touch& touch) {
+    if (locked_) return false;
+    if (!allowed()) {
+        if (swiping_) slideBackToZero();
+        letGo();
+    } else if (touch.began()) {
+        if (!swiping_) begin(touch);
+    } else if (finger_ == touch.finger) {
+        touch.over() ? end(touch) : move(touch);
+    }
+    return false;
+}
+
+double Swipe::dragOf(const Touch& touch) const {
+    const bool first = scene_.game.currentFactory == 1;
+    const bool last = scene_.game.currentFactory == scene_.game.lastActiveFactory;
+    return std::clamp(touch.x - touch.xStart, last ? 0 : -scene_.layout.screenW,
+                      first ? 0 : scene_.layout.screenW);
+}
+
+void Swipe::begin(const Touch& touch) {
+    finger_ = touch.finger;
+    previousDrag_ = 0;
+    towards_ = 0;
+}
+
+void Swipe::move(const Touch& touch) {
+    const double drag = dragOf(touch);
+    const bool jumped = std::abs(drag - std::exchange(previousDrag_, drag)) > jumpLimit_;
+    const bool still = !swiping_ && std::abs(drag) <= startThreshold_;
+    if (jumped || still || scene_.game.clickingActive) return;
+    if (!swiping_) {
+        swiping_ = true;
+        stopSliding();
+        scene_.floor->backdrop->floorGroup->hold(touch.finger);
+        scene_.sheets->prepareFactory(scene_.game.currentFactory + (drag > 0 ? -1 : 1));
+    }
+    towards_ = std::abs(drag) <= pageThreshold_ ? 0 : drag > 0 ? -1 : 1;
+    lightArrows(towards_);
+    if (std::abs(drag) > dragLimit_) return;
+    for (const Layer& layer : layers()) layer.object->x = layer.restX + drag;
+}
+
+void Swipe::end(const Touch& touch) {
+    const bool far = std::abs(dragOf(touch)) > pageThreshold_;
+    const bool stays = scene_.game.clickingActive || scene_.overlays.dailyBank->visible ||
+                       scene_.overlays.shareDialog->visible;
+    const int towards = far && !stays ? towards_ : 0;
+    letGo();
+    if (towards != 0)
+        slidePageOut(towards);
+    else if (displaced())
+        slideBackToZero();
+}
+
+void Swipe::letGo() {
+    if (swiping_) {
+        scene_.floor->backdrop->floorGroup->letGo(*finger_);
+        lightArrows(0);
+    }
+    finger_.reset();
+    swiping_ = false;
+    towards_ = 0;
+}
+
+void Swipe::lightArrows(int towards) {
+    scene_.statusBar->leftButton->show(towards < 0 ? "arrowon" : "arrowoff");
+    scene_.statusBar->rightButton->show(towards > 0 ? "arrowon" : "arrowoff");
+}
+
+void Swipe::slide(double by, Ease ease, std::function<void()> done) {
+    stopSliding();
+    const auto moved = layers();
+    for (const Layer& layer : moved) {
+        const bool last = &layer == &moved.back();
+        slides_.push_back(tween(layer.object, {.x = layer.restX + by}, {.time = slideTime, .ease = ease},
+                                last ? std::move(done) : nullptr));
+        if (layer.slide) *layer.slide = slides_.back();
+    }
+}
+
+void Swipe::stopSliding() {
+    for (const Layer& layer : layers())
+        if (layer.slide) layer.slide->cancel();
+    for (Tween& running : slides_) running.cancel();
+    slides_.clear();
+}
+
+void Swipe::slideBackToZero() {
+    if (!locked_) slide(0, Ease::inQuad, {});
+}
+
+void Swipe::slidePageOut(int towards) {
+    locked_ = true;
+    scene_.game.uiActive = false;
+    slide(-towards * scene_.layout.screenW, Ease::outQuad, [this, towards] { finishPageChange(towards); });
+}
+
+void Swipe::finishPageChange(int towards) {
+    scene_.floor->factorySwitch->changeToNeighbour(towards);
+    stopSliding();
+    for (const Layer& layer : layers()) layer.object->x = layer.restX;
+    scene_.game.uiActive = true;
+    scene_.floor->tabSwitch->selectTab(scene_.game.selectedTab);
+    scene_.statusBar->group->toFront();
+    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
+    scene_.timers.endChangeAnimTimer.after(lockTime, [this] { locked_ = false; });
+}

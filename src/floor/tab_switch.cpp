@@ -1,0 +1,142 @@
+#include "floor/tab_switch.h"
+
+#include <algorithm>
+#include <string>
+
+#include "floor/backdrop.h"
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "floor/order_board.h"
+#include "floor/power_ups.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/game.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
+
+// The boards beside the boss
+constexpr double away = 350;
+const Pace slides{.time = 250, .ease = Ease::outQuad};
+
+bool tapsReachTables(const Game& game) {
+    return coveredBy(game, game.currentFactory) == 0;
+}
+
+}  // namespace
+
+TabSwitch::TabSwitch(Scene& scene) : View(scene.stage), scene_(scene) {
+    listen(scene.tabs->chosen, [this](int tab) { selectTab(tab); });
+}
+
+bool TabSwitch::refuses(int tab, bool quiet) const {
+    const Overlays& over = scene_.overlays;
+    return over.dailyBank->visible || (over.eventGuide->visible && tab != menuTab) ||
+           (over.cameraTutorial->visible && tab != workersTab) || scene_.game.selectionMode ||
+           (over.collection->visible && scene_.game.selectedTab == menuTab && !quiet);
+}
+
+void TabSwitch::selectTab(int tab, bool quiet) {
+    if (refuses(tab, quiet)) return;
+    Game& game = scene_.game;
+    game.levelUpTalkActive = false;
+    // Whoever closes a gift wants the floor back that it covered.
+    const bool giftCloses = tab == floorTab && scene_.overlays.giftDialog->visible;
+    if (tab == game.selectedTab && !quiet && !giftCloses) {
+        if (tab == floorTab) scene_.floor->workLoop->tapsEnabled = tapsReachTables(game);
+        reselected(tab);
+        coverBoss();
+        return;
+    }
+    if (game.recruitAnimActive) return;
+
+    game.selectedTab = tab;
+    scene_.floor->bossAnim->endTalk();
+    scene_.tabs->show(tab);
+    tab == floorTab ? showFloor() : showOverTables(tab);
+    scene_.floor->boss->factoryWindow->visible = scene_.floor->boss->factoryWindowBg->visible = false;
+    arrangeDesk();
+    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
+    if (!quiet && !game.gymEnabled) scene_.tabs->dip(tab);
+    scene_.statusBar->updateIconVisibility();
+}
+
+void TabSwitch::showFloor() {
+    scene_.floor->workLoop->tapsEnabled = tapsReachTables(scene_.game);
+    selected(floorTab);
+    coverBoss();
+    slideBoards(true);
+    scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
+    scene_.floor->orderBoard->updateOrderBoard();
+    scene_.statusBar->updateMoneyCount();
+    for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->animPaused = false;
+    if (!scene_.overlays.collectDialog->visible) scene_.floor->orderBoard->group->toFront();
+    scene_.floor->workLoop->refreshFloor();
+    scene_.game.motivatorEnabled ? scene_.floor->bossAnim->bossHappy()
+                                 : scene_.floor->bossAnim->animateBoss();
+}
+
+/** The people leave the hall to what comes over it. */
+void TabSwitch::showOverTables(int tab) {
+    leaveFloor();
+    scene_.floor->workLoop->workersShopLayout();
+    selected(tab);
+    coverBoss();
+    slideBoards(false);
+    scene_.floor->bossAnim->animateBoss();
+    if (tab == shopTab && !scene_.floor->bossAnim->sight.gymSign->visible)
+        scene_.floor->bossAnim->bossTalk(Talk::shop);
+}
+
+void TabSwitch::leaveFloor() {
+    Motivator& motivator = scene_.game.motivator;
+    motivator.multitouchCount = 0;
+    motivator.motivatorPressed = false;
+    scene_.floor->workLoop->tapsEnabled = false;
+    scene_.floor->productCounterGroup->visible = false;
+}
+
+/** Menu and gym fill the screen; nothing shows through them. */
+void TabSwitch::coverBoss() {
+    const bool shown = !scene_.overlays.menu->visible && !scene_.game.gymEnabled;
+    scene_.floor->boss->group->visible = shown;
+    scene_.floor->backdrop->floorGroup->visible = shown;
+    scene_.floor->backdrop->backgroundGroup->visible = shown;
+}
+
+void TabSwitch::slideBoards(bool in) {
+    const double by = in ? 0 : away * scene_.layout.scaler;
+    const auto slide = [this](auto& board, double x) {
+        board.slide.cancel();
+        board.slide = tween(board, {.x = board.rest.x + x}, slides);
+    };
+    slide(scene_.floor->orderBoard->group, -by);
+    slide(scene_.floor->employeeBoard->group, by);
+}
+
+void TabSwitch::arrangeDesk() {
+    const Game& game = scene_.game;
+    const Boss& boss = *scene_.floor->boss;
+    const auto taken = [](const auto& worker) { return !worker || worker->enabled; };
+    boss.camera->visible = game.selectedTab == workersTab && !boss.toy->visible &&
+                           std::ranges::all_of(scene_.floor->workers, taken);
+
+    if (!scene_.specialOfferTimer) return;
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const bool offer = game.selectedTab == shopTab && game.productCallbackReceived && !boss.toy->visible &&
+                       game.specialOfferEndTime > now;
+    const int type = game.iapData.currentOfferType;
+    const std::string star = type == 2 || type == 3 ? "offerstar2" : "offerstar";
+    boss.iapOfferItem->show(offer ? star + "anim" : star);
+    if (offer) boss.iapOfferItem->play();
+    boss.iapOfferItem->visible = offer;
+    offer ? scene_.specialOfferTimer->show() : scene_.specialOfferTimer->hide();
+}

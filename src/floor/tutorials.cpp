@@ -1,0 +1,265 @@
+#include "floor/tutorials.h"
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/order_board.h"
+#include "floor/tab_switch.h"
+#include "floor/worker.h"
+#include "game/economy.h"
+#include "game/game.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
+
+// How many products were harvested
+constexpr int toWake = 12;
+constexpr int enoughTaps = 13;
+constexpr int toLeave = 25;
+
+constexpr int middleTable = 5;
+constexpr int manyProducts = 8;
+constexpr Point home{0.75, 0.75};  // of the screen
+constexpr double headSide = 0.15;
+constexpr double bossTie = 0.72;  // of his height: the finger leaves his face free
+
+// Milliseconds: from step to step, and how long the ring spreads
+constexpr int afterTitle = 2000;
+constexpr int soon = 1000;
+constexpr int later = 2000;
+constexpr int floorBeat = 150;
+constexpr double floorRing = 140;
+constexpr int bossBeat = 300;
+constexpr double bossRing = 280;
+constexpr double slowRing = 800;
+constexpr int clickerBeat = 300;
+constexpr double fade = 150;
+constexpr double pauseFade = 200;
+
+// The swipe, from the right to the left
+constexpr int swipeBeat = 1300;
+constexpr double swipeTime = 1000;
+constexpr double swipeFadeIn = 50;
+constexpr double swipeFadeOut = 100;
+
+constexpr double fromAbove = 180;  // degrees
+constexpr double towardsBoard = -20;
+
+}  // namespace
+
+Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
+    listen(scene.floor->tabSwitch->selected, [this](int tab) { tabChanged(tab); });
+    listen(scene.floor->factorySwitch->leaving, [this] { startLogo.reset(); });
+}
+
+void Tutorials::showTutorial() {
+    begin(Lesson::floor);
+}
+
+void Tutorials::showSwipeTutorial() {
+    begin(Lesson::swipe);
+}
+
+bool Tutorials::mayTeach() const {
+    const Game& game = scene_.game;
+    return !autoClickerTutorial_ && !scene_.overlays.collectDialog->visible &&
+           !scene_.overlays.shareDialog->visible && game.achievementProgress[Task::trophies] == 0 &&
+           game.currentFactory != eventFactoryNumber;
+}
+
+bool Tutorials::canHire() const {
+    return scene_.game.money >= nextWorkerCostFirstRound[1];
+}
+
+void Tutorials::begin(Lesson lesson) {
+    if (!mayTeach()) return;
+    if (scene_.overlays.loadingScreen->visible)
+        return scene_.timers.firstTutorialTimer.after(afterTitle, [this, lesson] { begin(lesson); });
+    if (!hand) hand = std::make_unique<PointingHand>(scene_);
+    if (lesson == Lesson::swipe) return teachSwiping();
+    next(canHire() ? soon : later, Lesson::floor);
+}
+
+void Tutorials::next(int milliseconds, Lesson lesson) {
+    scene_.timers.tutorialTimer.after(milliseconds, [this, lesson] {
+        switch (lesson) {
+            case Lesson::floor:
+                return teachFloor();
+            case Lesson::hiring:
+                return teachHiring();
+            case Lesson::swipe:
+                return teachSwiping();
+        }
+    });
+}
+
+void Tutorials::teachFloor() {
+    if (canHire()) return teachHiring();
+    const Game& game = scene_.game;
+    const Worker& worker = *scene_.floor->workers[middleTable];
+    const double harvested = game.achievementProgress[Task::harvests];
+    if (harvested >= toLeave) {
+        hand->fadeOut(fade);
+        return next(later, Lesson::hiring);
+    }
+    const bool away = game.selectedTab != floorTab || game.currentFactory == eventFactoryNumber;
+    if (away) {
+        hand->hide();
+        return next(soon, Lesson::floor);
+    }
+    if (harvested >= toWake && !wakingShown_ && !worker.tableFull) return teachWaking(worker);
+    teachTapping(worker);
+}
+
+void Tutorials::teachWaking(const Worker& sleeper) {
+    if (sleeper.isSleeping) {
+        pointAtHead(sleeper);
+        hand->tap();
+        hand->show();
+        raiseHand();
+    } else {
+        wakingShown_ = true;
+        hand->fadeOut(fade);
+    }
+    next(later, Lesson::floor);
+}
+
+/** On the floor until the table is full, then on the boss until he takes the products. */
+void Tutorials::teachTapping(const Worker& worker) {
+    const bool enough = scene_.game.achievementProgress[Task::harvests] > enoughTaps && wakingShown_;
+    if (!worker.tableFull && (worker.readyCount > manyProducts || enough)) {
+        hand->fadeOut(pauseFade);
+        return next(later, Lesson::floor);
+    }
+    const Bounds boss = scene_.floor->boss->body->bounds();
+    if (worker.tableFull)
+        hand->pointAt({boss.middle().x, boss.yMin + bossTie * boss.height()});
+    else if (worker.isSleeping)
+        pointAtHead(worker);
+    else
+        hand->pointAt({home.x * stage_.screen().width, home.y * stage_.screen().height});
+    hand->show();
+    raiseHand();
+    hand->beat(worker.tableFull ? bossRing : floorRing);
+    next(worker.tableFull ? bossBeat : floorBeat, Lesson::floor);
+}
+
+void Tutorials::teachHiring() {
+    const Game& game = scene_.game;
+    const bool hired = game.numberOfWorkers > 1;
+    if ((hired && game.selectedTab == floorTab) || game.currentFactory == eventFactoryNumber)
+        return removeTutorials();
+    if (canHire() || (hired && game.selectedTab == workersTab))
+        pointToHiring();
+    else
+        hand->hide();  // the coins went elsewhere
+    next(soon, Lesson::hiring);
+}
+
+/** To the workers' tab, there to the button, and back to the floor. */
+void Tutorials::pointToHiring() {
+    const Game& game = scene_.game;
+    if (!scene_.overlays.management) return hand->hide();  // nobody can be hired yet
+    hand->show();
+    if (game.selectedTab != workersTab) {
+        pointAtTab(workersTab);
+        if (game.selectedTab == menuTab && !scene_.overlays.menu->visible) hand->hide();
+    } else if (game.numberOfWorkers > 1) {
+        pointAtTab(floorTab);
+    } else {
+        hand->pointAt(hireButton->bounds().middle());
+        if (!hireButton) hand->hide();
+    }
+    if (scene_.overlays.recruitScreen->visible) hand->hide();
+    raiseHand();
+    hand->beat(slowRing);
+}
+
+void Tutorials::teachSwiping() {
+    const Game& game = scene_.game;
+    const bool found = game.currentFactory > 1 || game.lastActiveFactory > 2;
+    if (found || game.achievementProgress[Task::trophies] > 0) return removeTutorials();
+    hand->hide();
+    next(swipeBeat, Lesson::swipe);
+    const bool covered = scene_.overlays.collectDialog->visible || scene_.statusBar->powerUpShown();
+    if (covered || game.selectedTab != floorTab) return;
+
+    const double width = stage_.screen().width;
+    hand->pointAt({home.x * width, stage_.screen().height / 2});
+    hand->hand->show("1");
+    hand->show();
+    hand->hand->alpha = 0;
+    raiseHand();
+    tween(hand->hand, {.x = hand->hand->x - width / 2}, {.time = swipeTime, .ease = Ease::outQuad});
+    tween(hand->hand, {.alpha = 1}, {.time = swipeFadeIn});
+    tween(hand->hand, {.alpha = 0}, {.time = swipeFadeOut, .delay = swipeTime - swipeFadeOut});
+}
+
+void Tutorials::pointAtTab(int tab) {
+    const Bounds bounds = scene_.tabs->tabs[static_cast<std::size_t>(tab)]->bounds();
+    hand->pointAt({bounds.middle().x, bounds.yMin + bounds.height() / 4}, fromAbove);
+}
+
+/** From the side, so that he is seen waking up. */
+void Tutorials::pointAtHead(const Worker& worker) {
+    const Bounds head = worker.head->bounds();
+    hand->pointAt({head.xMax - headSide * head.width(), head.middle().y});
+}
+
+void Tutorials::raiseHand() {
+    if (!scene_.overlays.giftDialog->visible && !scene_.overlays.collectDialog->visible) hand->toFront();
+}
+
+void Tutorials::removeTutorials() {
+    if (autoClickerTutorial_) return;
+    scene_.timers.firstTutorialTimer.cancel();
+    scene_.timers.tutorialTimer.cancel();
+    hand.reset();
+}
+
+void Tutorials::showAutoClickerTutorial() {
+    removeTutorials();
+    autoClickerTutorial_ = true;
+    hand = std::make_unique<PointingHand>(scene_);
+    hand->show();
+    tabChanged(scene_.game.selectedTab);
+    hand->beat(slowRing);
+    scene_.timers.tutorialTimer.every(clickerBeat, [this] {
+        raiseHand();
+        hand->beat(slowRing);
+    });
+}
+
+void Tutorials::removeAutoClickerTutorial() {
+    if (!autoClickerTutorial_) return;
+    autoClickerTutorial_ = false;
+    removeTutorials();
+}
+
+void Tutorials::tabChanged(int tab) {
+    if (startLogo) startLogo->picture->visible = tab == floorTab;
+    if (!hand) return;
+    if (!autoClickerTutorial_) return hand->hide();
+    tab == floorTab ? pointAtOrderBoard() : pointAtTab(floorTab);
+    raiseHand();
+}
+
+void Tutorials::pointAtOrderBoard() {
+    const auto& board = scene_.floor->orderBoard->texture;
+    // It may still be on its way back.
+    const double slid = scene_.floor->orderBoard->group->x - scene_.floor->orderBoard->group.rest.x;
+    const Bounds bounds = board->bounds();
+    hand->pointAt({bounds.xMax - slid - bounds.width() / 4, bounds.middle().y}, towardsBoard);
+}
+
+void Tutorials::showStartLogo() {
+    startLogo = std::make_unique<StartLogo>(scene_, [this] {
+        startLogo.reset();
+        scene_.floor->bossAnim->animateBoss();
+    });
+}

@@ -1,0 +1,56 @@
+// The pointing hand that shows a beginner what to tap, and the slogan of the first start.
+//
+// It taps the floor until the middle table is full, then the boss; it wakes who fell asleep; and as soon as
+// the coins suffice it leads to the second worker. Each step looks anew at how far the player is.
+#pragma once
+
+#include <memory>
+
+#include "floor/pointing_hand.h"
+#include "floor/start_logo.h"
+
+class Worker;
+
+class Tutorials : public View {
+  public:
+    explicit Tutorials(Scene& scene);
+
+    std::unique_ptr<PointingHand> hand;  // as long as there is something to show
+    std::unique_ptr<StartLogo> startLogo;
+    /** Hires somebody for the sixth table; the workers' tab puts it here. */
+    Ref<Object> hireButton;
+
+    void showTutorial();
+    /** After a factory was built: swipes towards it until the player does. */
+    void showSwipeTutorial();
+    /** Points at the order board, which switches the boxing glove on. Until it is tapped, no other hint
+     * shows. */
+    void showAutoClickerTutorial();
+    void removeAutoClickerTutorial();
+    void removeTutorials();
+
+    void showStartLogo();
+
+  private:
+    enum class Lesson { floor, hiring, swipe };
+
+    bool mayTeach() const;
+    bool canHire() const;
+    void begin(Lesson lesson);
+    void next(int milliseconds, Lesson lesson);
+    void teachFloor();
+    void teachWaking(const Worker& sleeper);
+    void teachTapping(const Worker& worker);
+    void teachHiring();
+    void pointToHiring();
+    void teachSwiping();
+    void pointAtTab(int tab);
+    void pointAtOrderBoard();
+    void pointAtHead(const Worker& worker);
+    void raiseHand();
+    void tabChanged(int tab);
+
+    Scene& scene_;
+    bool wakingShown_ = false;
+    bool autoClickerTutorial_ = false;
+};

@@ -1,0 +1,187 @@
+#include "game/badges.h"
+
+#include <algorithm>
+
+#include "game/economy.h"
+#include "game/prices.h"
+
+namespace {
+
+constexpr int giftFromLevel = 5;     // of the first factory
+constexpr int lastPersonLevel = 10;  // then a worker can only become a robot
+constexpr int lastRobotUpgrade = 295;
+constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
+constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
+constexpr int newItemsInShop = 3;      // of which the player is told once each
+
+struct Offer {
+    enum Kind { bills = 1, tools, autoClicker };
+};
+
+bool inEvent(const Game& game) {
+    return game.currentFactory == eventFactoryNumber;
+}
+
+bool eventIsOver(const Game& game) {
+    return inEvent(game) && game.eventCompletedState;
+}
+
+double trophies(const Game& game) {
+    return game.achievementProgress[Task::trophies];
+}
+
+bool fullyStaffed(const Factory& factory) {
+    return std::ranges::all_of(factory.workerStats, &WorkerStats::enabled);
+}
+
+/** Among the open factories of the round. */
+int fullyStaffedFactories(const Game& game) {
+    int count = 0;
+    for (int i = 1; i <= game.lastActiveFactory; ++i) count += fullyStaffed(game.factory[i]);
+    return count;
+}
+
+bool robotAffordable(const Game& game) {
+    const Factory& factory = game.factory[game.currentFactory];
+    return std::ranges::any_of(factory.workerStats, [&](const WorkerStats& worker) {
+        if (!worker.enabled) return false;
+        if (worker.robotType == 0)
+            return worker.level == lastPersonLevel && coinsHere(game) >= robotPrice(game);
+        return trophies(game) > 0 && worker.robotUpgradeLevel < lastRobotUpgrade &&
+               coinsHere(game) >= robotUpgradePrice(game, worker.robotUpgradeLevel);
+    });
+}
+
+bool billsBuyUpgrade(const Game& game) {
+    const Factory& factory = game.factory[game.currentFactory];
+    const auto buys = [&](const List<double>& prices, int level) {
+        return level < lastBillUpgrade && game.bills >= prices[level];
+    };
+    return buys(factoryUpgradeBills, factory.factoryUpgradeLevel) ||
+           buys(bossUpgradeBills, factory.bossLevel);
+}
+
+bool canBuildFactory(const Game& game) {
+    if (inEvent(game)) return false;
+    if (game.buildFactoryId != 0)
+        return game.nextFactoryBuildEndTime == 0 ||
+               (game.nextFactoryHurryCost > 0 && game.bills >= game.nextFactoryHurryCost);
+    return game.nextFactoryBuildEndTime == 0 && !game.robotShopAvailable &&
+           game.money >= newFactoryPrice(game);
+}
+
+bool canOpenRobotShop(const Game& game) {
+    const bool owned = inEvent(game) ? game.eventData.eventRobotShopAvailable : game.robotShopAvailable;
+    const bool offered = inEvent(game) || game.lastActiveFactory == factoriesPerRound;
+    return offered && !owned && coinsHere(game) >= robotShopPrice(game);
+}
+
+bool canOpenLevels(const Game& game) {
+    const Factory& factory = game.factory[game.currentFactory];
+    return factory.upgradeRequired && factory.factoryLevel < productsPerFactory * (1 + trophies(game)) &&
+           coinsHere(game) >= levelsPrice(game);
+}
+
+/** The machines that take over the tapping and can be started for bills; the boss's rage comes first. */
+const char* readyMachine(const Game& game) {
+    const int staffed = fullyStaffedFactories(game);
+    const auto ready = [&](int cost, Seconds buildEnd, int factories) {
+        return cost > 0 && game.bills >= cost && buildEnd == 0 && staffed >= factories;
+    };
+    if (ready(game.rageHurryCost, game.bossRageBuildEndTime, factoriesPerRound)) return "ragenotification";
+    const Motivator& motivator = game.motivator;
+    if (ready(motivator.motivatorHurryCost, motivator.motivatorBuildEndTime, motivatorFactories))
+        return "motivator";
+    return nullptr;
+}
+
+const char* offer(const Game& game) {
+    if (!game.productCallbackReceived) return nullptr;
+    switch (game.iapData.currentOfferType) {
+        case Offer::bills:
+            return "offer";
+        case Offer::tools:
+        case Offer::autoClicker:
+            return "bundleoffer";
+        default:
+            return nullptr;
+    }
+}
+
+/** The megaphone comes with the first incident, the space doubler with a trophy or the best table. */
+bool newShopItem(const Game& game) {
+    if (game.shopTutorialNumber >= newItemsInShop) return false;
+    if (game.blockerIncidentShown) return true;
+    bool doubler = trophies(game) > 0;
+    for (int i = 1; i <= game.lastActiveFactory; ++i)
+        doubler = doubler || game.factory[i].tableLevel >= maxTableLevel;
+    return doubler && game.shopTutorialNumber < newItemsInShop - 1;
+}
+
+}  // namespace
+
+bool roundComplete(const Game& game) {
+    if (game.lastActiveFactory < factoriesPerRound) return false;
+    const int next = static_cast<int>(trophies(game)) + 1;
+    const int level = factoryLevelRequired.get(next, maxFactoryLevel);
+    for (int i = 1; i <= factoriesPerRound; ++i)
+        if (game.factory[i].factoryLevel < level || !game.factory[i].upgradeRequired) return false;
+    return resetRequirements.has(next) && game.money >= resetRequirements[next];
+}
+
+bool dailyDrawDue(const Game& game) {
+    return game.factory[1].factoryLevel >= giftFromLevel && game.dailyDrawsLeft > 0;
+}
+
+bool menuBadge(const Game& game) {
+    const bool ofRound =
+        game.bankNotificationPending || game.bonusJobAvailableStatus == 1 || game.resetAvailable;
+    return game.achievementAvailable || (ofRound && !inEvent(game));
+}
+
+WorkersBadge workersBadge(const Game& game) {
+    if (eventIsOver(game)) return {};
+    const Factory& factory = game.factory[game.currentFactory];
+    const double coins = coinsHere(game);
+
+    int working = 0;
+    bool upgrade = false;
+    for (const WorkerStats& worker : factory.workerStats) {
+        if (!worker.enabled) continue;
+        ++working;
+        const bool learns = worker.robotType == 0 && worker.level < lastPersonLevel;
+        upgrade = upgrade || (learns && coins >= workerUpgradePrice(game, worker.level));
+    }
+    WorkersBadge badge;
+    badge.hire = working < tablesPerFactory && (game.numberOfWorkers == 0 || coins >= hirePrice(game) ||
+                                                (game.cloneMachineOwned && coins >= clonePrice(game)));
+    const bool table = factory.tableLevel < maxTableLevel && coins >= tablePrice(game);
+    badge.shown = upgrade || badge.hire || table || (game.robotShopAvailable && robotAffordable(game));
+    if (game.medalAvailable) {
+        badge.shown = true;
+        badge.frame = "medalnotification";
+    }
+    return badge;
+}
+
+ShopBadge shopBadge(const Game& game, bool powerUpRuns) {
+    if (eventIsOver(game)) return {};
+    ShopBadge badge;
+    badge.shown =
+        billsBuyUpgrade(game) || canBuildFactory(game) || canOpenRobotShop(game) || canOpenLevels(game);
+    const char* machine = powerUpRuns ? nullptr : readyMachine(game);
+    const char* special = offer(game);
+    if (machine || special) {
+        badge.shown = true;
+        badge.frame = special ? special : machine;
+    }
+    const bool firstFactory = trophies(game) == 0 && game.lastActiveFactory == 1 && game.currentFactory == 1;
+    if (newShopItem(game)) {
+        badge.frame = "notification2";
+        badge.pulse = ShopBadge::newItem;
+    } else if (badge.shown && !special && firstFactory && game.buildFactoryId == 0 &&
+               game.money >= newFactoryPrice(game)) {
+        badge.pulse = ShopBadge::secondFactory;
+    }
+    return badge;
+}

@@ -1,0 +1,39 @@
+#include "game/calendar.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace {
+
+constexpr Seconds lastYear = 2e11;  // far enough for any clock, and safe to convert
+
+std::tm localTime(Seconds now) {
+    auto time = static_cast<std::time_t>(std::clamp<Seconds>(now, 0, lastYear));
+    std::tm parts{};
+    localtime_r(&time, &parts);
+    return parts;
+}
+
+std::string print(const char* form, Seconds now) {
+    std::tm parts = localTime(now);
+    char text[100];
+    return {text, std::strftime(text, sizeof text, form, &parts)};
+}
+
+}  // namespace
+
+Day dayOfMonth(Seconds now) {
+    return print("%d", now);
+}
+int dayOfYear(Seconds now) {
+    return localTime(now).tm_yday + 1;
+}
+std::string dateText(Seconds now) {
+    return print("%x", now);
+}
+std::string timeText(Seconds now) {
+    return print("%X", now);
+}
+std::string utcOffset(Seconds now) {
+    return print("%z", now);
+}

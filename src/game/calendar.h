@@ -1,0 +1,16 @@
+// The player's calendar: which day it is where the phone is. Daily gifts come back when it changes.
+#pragma once
+
+#include <string>
+
+#include "game/game.h"
+
+/** "01" to "31" */
+Day dayOfMonth(Seconds now);
+/** 1 to 366 */
+int dayOfYear(Seconds now);
+/** As the phone's language writes them */
+std::string dateText(Seconds now);
+std::string timeText(Seconds now);
+/** "+0100": how far the phone's time zone is ahead of UTC. */
+std::string utcOffset(Seconds now);

@@ -1,0 +1,196 @@
+#include "game/countdowns.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/economy.h"
+#include "game/title.h"
+
+namespace {
+
+constexpr Seconds firstBonusJobTime = 1800;  // until one was done
+constexpr Seconds free = 60;                 // the last minute costs nothing
+constexpr Seconds hour = 3600;
+constexpr Seconds buildTimePerBill = 1200;
+constexpr int mostMotivatorBills = 6;
+constexpr Seconds longWait = 259200;  // an event further away isn't shown
+constexpr int lastEventLevel = 20;
+
+bool firstRound(const Game& game) {
+    return game.achievementProgress[Task::trophies] == 0;
+}
+
+/** A bill for each `perBill` seconds begun. */
+int hurryPrice(Seconds left, Seconds perBill) {
+    return left < free ? 0 : static_cast<int>(std::floor((left - 1) / perBill)) + 1;
+}
+
+Seconds bonusJobTime(const Game& game) {
+    return game.achievementProgress[Task::bonusJobs] == 0 ? firstBonusJobTime : bonusJobDefaultTime;
+}
+
+/** No more than the whole period can be left, or the clock was set back. */
+Seconds withinPeriod(Seconds& end, Seconds period, Seconds now) {
+    end = std::min(end, now + period);
+    return end - now;
+}
+
+std::optional<Seconds> factoryTimeLeft(Game& game, Seconds now) {
+    if (game.buildFactoryId == 0) {
+        game.nextFactoryBuildEndTime = 0;
+        return {};
+    }
+    const Seconds left = game.nextFactoryBuildEndTime - now;
+    game.nextFactoryHurryCost = hurryPrice(left, buildTimePerBill);
+    return left;
+}
+
+std::optional<Seconds> rageTimeLeft(Game& game, Seconds now) {
+    game.bossRageBuildEndTime = std::max(game.bossRageBuildEndTime, 0.0);
+    if (game.bossRageBuildEndTime == 0 || game.lastActiveFactory < 5) return {};
+    const Seconds left = game.bossRageBuildEndTime - now;
+    game.rageHurryCost = hurryPrice(left, hour);
+    return left;
+}
+
+std::optional<Seconds> motivatorTimeLeft(Game& game, Seconds now) {
+    Motivator& motivator = game.motivator;
+    motivator.motivatorBuildEndTime = std::max(motivator.motivatorBuildEndTime, 0.0);
+    if (motivator.motivatorBuildEndTime == 0 || game.lastActiveFactory < 2) return {};
+    const Seconds left = motivator.motivatorBuildEndTime - now;
+    motivator.motivatorHurryCost = std::min(hurryPrice(left, hour), mostMotivatorBills);
+    return left;
+}
+
+std::optional<Seconds> offerTimeLeft(Game& game, Seconds now) {
+    game.specialOfferEndTime = std::max(game.specialOfferEndTime, 0.0);
+    if (game.specialOfferEndTime > 0) {
+        const Seconds left = withinPeriod(game.specialOfferEndTime, specialOfferDuration, now);
+        if (left > 0) return left;
+    }
+    game.iapData.specialOfferAvailable = false;
+    return game.specialOfferEndTime == 0 ? std::nullopt : std::optional(0.0);
+}
+
+std::optional<Seconds> eventTimeLeft(Game& game, Seconds now) {
+    EventData& event = game.eventData;
+    if (!game.networkTimeAvailable || !game.networkTimeOffset || event.localEventStartTime == 0) return {};
+    const Seconds toStart = event.localEventStartTime - now - *game.networkTimeOffset;
+    if (event.eventState == "waiting") {
+        event.longWaitingTime = toStart > longWait;
+        return toStart;
+    }
+    if (event.eventState != "active" && event.eventState != "activenotsupported") return {};
+    event.longWaitingTime = false;
+    return toStart + event.localEventDuration;
+}
+
+std::optional<Seconds> gymTimeLeft(const Game& game, Seconds now) {
+    const GymData& gym = game.gymData;
+    if (gym.gymStartTime == 0 || gym.gymEndTime <= 0 || !game.networkTimeOffset) return {};
+    return gym.gymEndTime - now - *game.networkTimeOffset;
+}
+
+}  // namespace
+
+std::string formatCountdown(Seconds left) {
+    if (left == 0) return "0:00:00";
+    const auto whole = static_cast<long long>(std::floor(left));
+    const auto two = [](long long number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    return two(whole / 3600) + ":" + two(whole / 60 % 60) + ":" + two(whole % 60);
+}
+
+std::optional<Seconds> timeLeft(Game& game, Countdown kind, Seconds now) {
+    switch (kind) {
+        case Countdown::bigGift:
+            if (!game.bigGiftCounterEndTime) game.bigGiftCounterEndTime = now + bigGiftCounterDefaultTime;
+            if (game.dailyDrawsLeft > 0) return {};
+            return withinPeriod(*game.bigGiftCounterEndTime, bigGiftCounterDefaultTime, now);
+        case Countdown::bonusJob:
+            if (!game.bonusJobCounterEndTime) game.bonusJobCounterEndTime = now + bonusJobTime(game);
+            if (game.bonusJobAvailableStatus != 0) return {};
+            return withinPeriod(*game.bonusJobCounterEndTime, bonusJobTime(game), now);
+        case Countdown::nextFactory:
+            return factoryTimeLeft(game, now);
+        case Countdown::bossRage:
+            return rageTimeLeft(game, now);
+        case Countdown::specialOffer:
+            return offerTimeLeft(game, now);
+        case Countdown::motivator:
+            return motivatorTimeLeft(game, now);
+        case Countdown::employeeOfTheDay:
+            return game.eotdEndTime > 0 ? std::optional(game.eotdEndTime - now) : std::nullopt;
+        case Countdown::event:
+            return eventTimeLeft(game, now);
+        case Countdown::gym:
+            return gymTimeLeft(game, now);
+    }
+    return {};
+}
+
+Seconds startPeriod(Game& game, Countdown kind, Seconds now) {
+    const auto begin = [now](auto& end, Seconds period) { return end = now + period, period; };
+    switch (kind) {
+        case Countdown::bigGift:
+            return begin(game.bigGiftCounterEndTime, bigGiftCounterDefaultTime);
+        case Countdown::bonusJob:
+            return begin(game.bonusJobCounterEndTime, bonusJobTime(game));
+        case Countdown::nextFactory: {
+            const auto& times = firstRound(game) ? nextFactoryBuildTimeFirstRound : nextFactoryBuildTime;
+            return begin(game.nextFactoryBuildEndTime, times.get(game.lastActiveFactory));
+        }
+        case Countdown::bossRage:
+            return begin(game.bossRageBuildEndTime, bossRageBuildTime);
+        case Countdown::specialOffer:
+            return begin(game.specialOfferEndTime, specialOfferDuration);
+        case Countdown::motivator:
+            return begin(game.motivator.motivatorBuildEndTime,
+                         game.motivator.motivatorBuildTime / (firstRound(game) ? 2 : 1));
+        case Countdown::gym:
+            game.gymData.gymEndTime =
+                now + game.networkTimeOffset.value_or(0) + game.gymData.gymDefaultDuration;
+            return game.gymData.gymDefaultDuration;
+        case Countdown::employeeOfTheDay:
+        case Countdown::event:
+            return 0;
+    }
+    return 0;
+}
+
+void endPeriod(Game& game, Countdown kind) {
+    switch (kind) {
+        case Countdown::bigGift:
+            game.dailyDrawsLeft = 1;
+            return;
+        case Countdown::nextFactory:
+            game.buildFactoryId = 0;
+            game.nextFactoryBuildEndTime = 0;
+            return;
+        case Countdown::bossRage:
+            game.bossRageBuildEndTime = 0;
+            return;
+        case Countdown::specialOffer:
+            game.specialOfferEndTime = 0;
+            return;
+        case Countdown::motivator:
+            game.motivator.motivatorBuildEndTime = 0;
+            return;
+        case Countdown::employeeOfTheDay:
+            endTitle(game);
+            return;
+        case Countdown::gym:
+            if (game.gymData.state != "active") return;
+            game.gymData.state = "completed";
+            game.gymData.firstTime = false;
+            return;
+        case Countdown::bonusJob:
+        case Countdown::event:
+            return;
+    }
+}
+
+bool eventUncollected(const Game& game) {
+    const Factory& factory = game.factory[eventFactoryNumber];
+    return factory.factoryLevel > lastEventLevel ||
+           (factory.factoryLevel == lastEventLevel && factory.upgradeRequired);
+}

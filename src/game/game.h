@@ -1,0 +1,402 @@
+// Everything that the game remembers: the coins, the five factories and who works in them, what is
+// owned, what is under way. Plain data with its defaults; rules work on it, views show it.
+//
+// What must survive the night is named once more in record.cpp, with its key and its range.
+// Anything that may be unset is optional: never set is not the same as 0 or "".
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/list.h"
+
+/** A time of day in seconds since 1970 by the phone's clock, or a length in seconds. Where a field says
+    network time, the time of the event server is meant. */
+using Seconds = double;
+/** A day of the month as the calendar writes it, "01" to "31". Empty: never. */
+using Day = std::string;
+
+constexpr int tablesPerFactory = 9;  // row by row from the top left; 5 is the middle
+constexpr int factoriesPerRound = 5;
+constexpr int eventFactoryNumber = 6;
+constexpr int gymNumber = 7;  // what currentFactory says while the gym is shown; it has no record
+constexpr int eventFactorySet = 14;
+constexpr int numberOfWorkerTypes = 220;
+constexpr int productsPerFactory = 20;
+constexpr int numberOfProducts = 440;  // in the collection
+
+/** The address that opens the game for an event. */
+constexpr const char* eventLink = "brontell://event";
+
+/** A table in a factory, and who works there. */
+struct WorkerStats {
+    int workerType = 0;  // 1 to 220; 0: nobody
+    int level = 1;
+    int readyCount = 0;              // finished products that wait on the table
+    double boost = 1;                // by a speed power-up: 5 or 10
+    double currentItemProgress = 0;  // of the product in hand
+    double stackValue = 0;           // coins that the finished products bring
+    bool isSleeping = false;
+    int robotType = 0;  // 0: a person; else the factory set in which the robot was bought
+    bool medal = false;
+    int cloneId = 0;  // 0: no clone; else the type it was cloned from
+    bool isEOTD = false;
+    int robotUpgradeLevel = 0;
+    List<int> readyStack = List<int>::of(20);  // products, lowest first; 0: an empty place
+    bool enabled = false;                      // somebody works here
+
+    bool operator==(const WorkerStats&) const = default;
+};
+
+struct Factory {
+    bool opened = false;
+    int factoryLevel = 1;          // 1 to 2000
+    bool upgradeRequired = false;  // at the end of 20 levels it waits for its upgrade
+    Seconds suspendTime = 0;       // when its work was last stored; network time in the event factory
+    int tableLevel = 1;
+    List<WorkerStats> workerStats = List<WorkerStats>::of(tablesPerFactory);
+    int currentProductId = 1;     // 1 to 20
+    int factoryUpgradeLevel = 1;  // 1 to 10
+    int bossLevel = 1;            // 1 to 10
+    double giftSecondsLeft = 0;   // of a flying gift that the player left behind
+    double totalMoneyEarned = 0;  // in this round
+    int lastGiftBoxType = 0;
+
+    int startedPowerUp = 0;  // 1 to 7; 0: none runs
+    Seconds powerUpStartTime = 0;
+    double powerUpDoubler = 1;    // 3 when it was tripled
+    double powerUpAdditions = 1;  // 2 with extra time
+    bool powerUpFree = false;     // a gift: the boss needs no rest after it
+    bool musicEnabled = false;
+
+    // By level. The event factory gets the first three anew with every event.
+    List<double> productValues;
+    List<double> productClicks;
+    List<double> hireCosts;  // event factory only
+    List<double> levelMoneyRequirement;
+};
+
+struct Incident {
+    enum Kind { bubbleWrap = 1, iceBlock, resignation };
+    static constexpr int resignedRobot = 1000;
+
+    int activeFactory = 0;  // 0: none
+    int billsCollected = 0;
+    /** By table: bubbles left, taps left to break the ice, or who resigned (resignedRobot + its type). */
+    List<int> incidentStatus;
+    int envelopesMaxPerRound = 0;  // resignations only
+    int envelopesLeftThisRound = 0;
+};
+
+struct Motivator {
+    bool motivatorAvailable = false;
+    Seconds motivatorBuildEndTime = 0;
+    Seconds motivatorBuildTime = 21600;
+    int multitouchCount = 0;  // fingers on it
+    bool motivatorPressed = false;
+    int motivatorHurryCost = 6;
+};
+
+struct IapData {
+    // By product: packs 1 to 4, specials 1 to 5, bundles 1 to 3. The store fills them in.
+    List<std::string> iapPrices = List<std::string>::of(12, "?");
+    List<std::string> iapCurrency = List<std::string>::of(12, "nil");
+    List<double> iapPricesOnly = List<double>::of(12);
+    double iapPriceScaler = 1;
+
+    Seconds lastTimePurchasedIap = 0;
+    double iapBillsPurchased = 0;
+    bool offerShownThisSession = false;
+    Seconds lastOfferTime = 0;
+    int lastOfferType = 0;
+    int currentOfferType = 0;  // 0: none runs
+    bool specialOfferAvailable = false;
+    bool bundleOfferAvailable = false;
+    bool googlePlayInitDone = false;
+    bool appStoreInitDone = false;
+};
+
+/** The event of the week: what the server tells, what is being played, and what things cost in it. */
+struct EventData {
+    bool eventsSupported = true;
+    int supportedEventVersion = 1;
+    bool eventActive = true;
+
+    std::string eventState;           // "", "unknown", "waiting", "active", "activenotsupported", "completed"
+    int localEventId = 0;             // the one being played; 0: none
+    Seconds localEventStartTime = 0;  // network time
+    Seconds localEventDuration = 0;
+    int remoteEventId = 0;  // the one that the server announces
+    bool remoteEventIdReceived = false;
+    Seconds remoteEventStartTime = 0;  // network time
+    Seconds remoteEventDuration = 0;
+    int requiredEventVersion = 1;
+    bool eventDataAvailable = false;  // its files are on the phone
+
+    int lastCollectedEventId = 0;
+    int lastPlayedId = 0;
+    int lastNotifiedEvent = 0;
+    Seconds lastEventRefreshTime = 0;  // network time
+    Seconds localAdjustmentTime = 0;
+    std::optional<std::string> eventEnvironmentPrevious;  // in which the last save was made
+
+    bool eventConnectingState = false;  // the event factory waits for the network time
+    Seconds eventPassedTime = 0;        // time away, paid out when it arrives
+    bool longWaitingTime = false;
+
+    int presetNumber = 1;
+    bool eventStatsSetupOk = false;
+    List<double> nextTableCost;
+    List<double> workerUpgradeCost;
+    List<double> robotCost;
+    bool eventRobotShopAvailable = false;
+    int eventGoldenRobotMultiplier = 1;  // 2 with golden robots
+    double eventRobotShopCost = 10000000;
+    std::optional<int> powerUpAnimType;
+    List<int> toolTypes{1, 4, 3, 6, 1, 4, 3, 6, 1, 5, 6, 3, 8, 4, 7, 2, 9, 4, 5, 4};  // by product
+};
+
+struct GymData {
+    std::string state = "idle";  // "idle", "active", "completed"
+    Seconds gymStartTime = 0;
+    Seconds gymEndTime = 0;  // network time
+    Seconds gymDefaultDuration = 86400;
+    int numberOfDrinksActive = 0;  // up to 5
+    bool firstTime = true;
+    bool infiniteEnergyDrinkOwned = false;
+    List<double> workerWorkoutBonus = List<double>::of(numberOfWorkerTypes);  // in percent, for good
+    List<int> treadmillLevel{0, 0, 0, 0, 3, 0, 0, 0, 0};                      // 0: not bought
+    List<int> selectedWorkerType = List<int>::of(tablesPerFactory);
+    List<double> currentTreadmillSpeed = List<double>::of(tablesPerFactory);
+    bool adtoReward = false;  // a video ended while the gym was closed: its drink is owed
+};
+
+/** What the cloud's copy holds, for the player to compare. */
+struct CloudSaveParameters {
+    std::string cloudSaveDate;
+    double cloudSaveTrophies = 0;
+    double cloudSaveMoney = 0;
+    double cloudSaveBills = 0;
+    std::optional<double> currentLevelTotal;
+};
+
+/** What the tasks count: game.achievementProgress[Task::trophies]. */
+struct Task {
+    enum Kind { bonusJobs = 1, harvests, discoveries, trophies, earnings, robots, ducks };
+};
+
+struct Game {
+    // What the game runs on
+    bool isApple = false;
+    bool amazonBuild = false;
+    bool isBeta = false;
+    bool cheats = false;
+    bool gpPC = false;
+    bool interstitialAdsDisabled = true;
+    bool cameraEnabled = true;
+    bool attributionEnabled = false;
+    bool android601plus = false;  // older ones need to be put into full screen at every resume
+    bool android13plus = false;   // asks before it shows reminders
+    std::optional<int> androidBottomInset;
+    std::string version = "v3.6.6";
+    std::string eventEnvironment = "prod";
+    std::string iOSAppId = "1478203695";
+    std::string androidAppPackageName = "com.quorvane.brontell";
+    int personalizedAds = 2;  // 1 Amazon, 2 at home in Europe's time zones, 3 elsewhere
+
+    // Language
+    std::string locale = "EN";
+    bool specialFontEnabled = false;  // Chinese, Japanese, Korean, Russian
+
+    // Money
+    double money = 0;   // coins of the round
+    double bills = 0;   // kept from round to round
+    double money2 = 0;  // event coins
+    double totalMoneyEarned = 0;
+    double multiplier = 1;  // of every harvest in the factory on screen
+    double profitMultiplier = 1;
+
+    // Factories
+    List<Factory> factory;      // 1 to 5, and 6 for events
+    int currentFactory = 1;     // on screen; 7 in the gym
+    int lastActiveFactory = 1;  // the highest that is open, 1 to 5
+    List<int> currentFactorySet{1, 2, 3, 4, 5, eventFactorySet};
+    int currentProductId = 1;
+    int buildFactoryId = 0;  // 0: none is being built
+    Seconds nextFactoryBuildEndTime = 0;
+    bool forceNewFactoryNext = false;
+    bool forceNewFactoryNext3 = true;  // sets 12 and 13 are still to come
+    double tableBonus = 1;             // of every table's capacity
+    int totalTableCapacity = 0;
+    double minutesToFillThisFactory = 0;
+    std::optional<int> lastFactoryBeforeEventFactory;
+    std::optional<int> lastFactoryBeforeGym;
+
+    // Workers and robots
+    List<int> workerOrder;  // in which types are offered; 0: hired
+    List<int> workerOrderOriginal;
+    List<int> workerBaseLevel;  // by type, 1 to 5
+    List<bool> workersDiscovered = List<bool>::of(numberOfWorkerTypes);
+    List<int> workersAwarded = List<int>::of(numberOfWorkerTypes);
+    int numberOfWorkers = 1;  // hired in this round, at most 45
+    int numberOfClones = 0;
+    int robotsPurchased = 0;
+    bool robotShopAvailable = false;
+    int goldenRobotMultiplier = 1;  // 2 with golden robots
+    bool robotBulkUpgradeAvailable = false;
+    int medalsAwarded = 0;
+    bool medalAvailable = false;
+
+    // Products and tools
+    List<bool> productsDiscovered = List<bool>::of(numberOfProducts);
+    int numberOfProductsDiscovered = 0;
+    double goldToolsMultiplier = 1;
+    Day lastProductBoxDay;
+    int prodBoxesCollectedToday = 0;
+
+    // Incidents
+    List<Incident> incidents{{.incidentStatus = List<int>::of(tablesPerFactory, 11)},
+                             {.incidentStatus = List<int>::of(tablesPerFactory, 30)},
+                             {.incidentStatus = List<int>::of(tablesPerFactory, 0),
+                              .envelopesMaxPerRound = 5,
+                              .envelopesLeftThisRound = 5}};
+    Seconds lastIncidentStartTime = 0;
+    bool blockerIncidentShown = false;
+
+    // Bonus job
+    int bonusJobId = 0;  // the product it asks for; 0: none
+    int bonusJobFactory = 0;
+    int bonusJobProductsLeft = 0;
+    int bonusJobAvailableStatus = 0;  // 1 offered, 2 accepted
+    std::optional<Seconds> bonusJobCounterEndTime;
+
+    // What comes every day
+    int dailyDrawsLeft = 1;
+    std::optional<Day> dailyDrawDay;
+    std::optional<Seconds> bigGiftCounterEndTime;
+    int bankDaysInARow = 1;
+    int lastBankCollectDay = 0;  // day of the year
+    int lastBankAddDay = 0;      // day of the year
+    double dailyBankBonusRevenue = 0;
+    bool bankNotificationPending = false;
+    int shopVideoAdsLeft = 4;
+    std::optional<Day> shopVideoAdDay;
+    int flyingBillsAvailableToday = 3;
+    std::optional<Day> flyingBillDay;
+    int doublerAdsLeftToday = 30;
+    std::optional<Day> doublerAdDay;
+    int eventAdsLeftToday = 20;
+    std::optional<Day> eventAdDay;
+    int dailyDoubleAdsAvailablePerDay = 8;
+    int dailyDoubleAdsLeftToday = 8;
+    std::optional<Day> dailyDoubleAdDay;
+    Seconds previousTripleAdTimeStamp = 0;
+    int dailyDucksLeft = 1;
+    Day dailyDucksDay;
+
+    // Power-ups and what is owned
+    bool bossRageAvailable = false;
+    Seconds bossRageBuildEndTime = 0;
+    int rageHurryCost = 24;
+    Motivator motivator;
+    Seconds eotdEndTime = 0;  // of the employee of the day
+    int activeEOTDFactory = 0;
+    Seconds earnedEotdTime = 0;
+    int updatePowerupLevelBonus = 0;
+    Seconds powerUpBonusTime = 0;
+    int autoClickerLevel = 0;  // up to 3
+    bool megaphoneOwned = false;
+    bool luckyLeafOwned = false;
+    bool spaceDoublerOwned = false;
+    double spaceMultiplier = 1;  // 1 to 4
+    bool cloneMachineOwned = false;
+    int nextFactoryHurryCost = 0;
+    bool duckBonus1collected = false;
+    bool duckBonus2collected = false;
+    bool duckBonus3collected = false;
+    int flyingItemsCatched = 0;
+    int videoAdsWatchedTotal = 0;
+
+    // Purchases
+    IapData iapData;
+    std::string pendingConsume;     // a purchase that the store must still be told is used up
+    std::string initiatedPurchase;  // asked for, not answered yet
+    bool productCallbackReceived = false;
+    bool bitmapIapPrices = false;
+    bool iapsAvailable = false;
+    bool holidayIapOffer = false;
+    Seconds specialOfferEndTime = 0;
+
+    // Tasks and trophies. The trophy count is 0 in the first round.
+    List<double> achievementProgress = List<double>::of(7);
+    List<int> achievementRewardsCollected = List<int>::of(7);
+    bool achievementAvailable = false;  // a reward waits
+    bool resetAvailable = false;        // a trophy can be bought
+
+    // Events and the gym
+    EventData eventData;
+    bool eventCompletedState = false;
+    bool eventGraphicsSetupOk = false;
+    bool universalLinkToEvent = false;
+    bool networkTimeAvailable = false;
+    std::optional<Seconds> networkTimeOffset;  // server's clock minus ours
+    GymData gymData;
+
+    // Saving and the cloud
+    bool firstTimeStart = true;
+    std::optional<Seconds> startTime;  // when the player began
+    std::optional<Seconds> lastSuspendTime;
+    std::optional<std::string> notificationId;  // JSON, carried on as it came
+    bool applicationExitCalled = false;
+    bool autoSaveEnabled = false;
+    std::string autoSaveDate;
+    Seconds autoSaveTime = 0;
+    bool cloudSaveAvailable = true;
+    bool cloudInitDone = false;
+    bool cloudSaveLoaded = false;
+    std::optional<std::string> cloudSaveData;
+    bool cloudLoadOngoing = false;
+    bool cloudSaveOngoing = false;
+    CloudSaveParameters cloudSaveParameters;
+    bool gameCenterExists = false;
+    bool loggedIntoGC = false;
+    bool googlePlayLoginDone = false;
+
+    // Settings, hints and questions
+    double sfxVolume = 1;
+    double musicVolume = 1;
+    int notificationPermitState = 0;  // 0 not asked, 1 allowed, 2 refused
+    bool ratingDone = false;
+    bool eulaShown = false;
+    bool ftueEulaShown = false;  // accepted in this start
+    int ftueSetup = 0;
+    bool mysteryTutorialShown = false;
+    int shopTutorialNumber = 0;  // up to 3
+    bool doubleTutorialShown = false;
+    bool cameraTutorialShown = false;
+    bool coinRainTutorialDone = false;
+
+    // What is going on right now; never saved
+    bool uiActive = true;  // taps are taken
+    bool gameLoading = true;
+    bool suspending = false;
+    int selectedTab = 1;
+    bool currentFactoryWorkStarted = false;
+    bool gymEnabled = false;
+    bool enteringGymAnim = false;
+    bool clickingActive = false;    // the player taps fast
+    bool motivatorEnabled = false;  // the boss is being pushed, and everybody works like mad
+    bool rageEnabled = false;
+    bool autoClickEnabled = false;  // the boxing glove taps
+    bool selectionMode = false;     // the player chooses the employee of the day
+    bool levelingUp = false;
+    bool levelUpTalkActive = false;
+    bool profitCollectionOngoing = false;
+    bool videoAdCollect = false;
+    bool recruitAnimActive = false;
+    bool hireAfforded = false;
+    bool settingsActionStarted = false;
+    bool giftBoxSelected = false;
+    bool showingFtue = false;
+    bool startLogoShown = false;
+};

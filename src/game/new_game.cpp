@@ -1,0 +1,154 @@
+#include "game/new_game.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+#include <numeric>
+#include <utility>
+
+#include "game/calendar.h"
+#include "game/economy.h"
+#include "game/numbers.h"
+
+namespace {
+
+constexpr int firstWorker = 5;  // who starts the very first game, and where in the order he stands
+constexpr int middleTable = 5;
+
+// Types that come late while the player has met few: the first places in the order go to the others.
+struct Newcomers {
+    int discovered;  // below this many
+    int window;      // only the first types are shuffled among themselves
+};
+constexpr Newcomers newcomers[] = {{100, 120}, {120, 140}};
+constexpr int lateMixFrom = 131;  // from here on everybody may still swap with anybody
+
+constexpr int rareType = 120;  // keeps his own place until this many are discovered
+constexpr int rareTypeUntil = 115;
+
+// Places of the order that belong to a running event. The first one is held back, but not carried over.
+constexpr int eventPlacesFrom = 150;
+constexpr int eventPlacesTo = 162;
+
+bool belongsToEvent(const Game& game, int place) {
+    return game.eventData.localEventId != 0 && place >= eventPlacesFrom && place <= eventPlacesTo;
+}
+
+/** From `last` down to `first`, each place swaps with a random one up to itself. */
+void shuffle(Game& game, int last, int first) {
+    for (int i = last; i >= first; i--) {
+        int j = randomBetween(1, i);
+        if (!belongsToEvent(game, i) && !belongsToEvent(game, j))
+            std::swap(game.workerOrder[i], game.workerOrder[j]);
+    }
+}
+
+void putInPlace(List<int>& order, int type, int place) {
+    if (int found = order.find(type)) std::swap(order[found], order[place]);
+}
+
+int drawBaseLevel() {
+    int level = randomBetween(1, 3);
+    int luck = randomBetween(1, 50);
+    if (luck == 25) level = 4;
+    if (luck == 50) level = 5;
+    return level;
+}
+
+/** "13" is 13, "6.0.1" is 6.01: enough to compare. */
+double androidVersion(const std::string& text) {
+    double number = std::strtod(text.c_str(), nullptr);
+    if (text.rfind("6.0.", 0) == 0) number += std::strtod(text.c_str() + 4, nullptr) / 100;
+    return number;
+}
+
+void describePhone(Game& game, const device::Profile& phone) {
+    game.isApple = phone.apple();
+    game.amazonBuild = phone.amazon();
+    game.cloudSaveAvailable = !phone.amazon();
+    if (phone.amazon()) game.androidAppPackageName = "com.quorvane.brontellAmazon";
+    if (!phone.apple()) {
+        game.android13plus = androidVersion(phone.systemVersion) > 12;
+        game.android601plus = androidVersion(phone.systemVersion) > 6;
+        if (phone.barsLieOver() && phone.insets.bottom != 0) game.androidBottomInset = phone.insets.bottom;
+    }
+    game.personalizedAds =
+        adPersonalisation(utcOffset(static_cast<Seconds>(std::time(nullptr))), phone.amazon());
+}
+
+void makeBeta(Game& game) {
+    game.isBeta = true;
+    game.cheats = true;
+    game.eventEnvironment = "alpha";
+    game.dailyDoubleAdsAvailablePerDay = 99;
+    game.dailyDoubleAdsLeftToday = 99;
+    game.gymData.gymDefaultDuration = 15;
+}
+
+}  // namespace
+
+Game newGame(const device::Profile& phone, bool beta) {
+    Game game;
+    describePhone(game, phone);
+    if (beta) makeBeta(game);
+    game.factory = List<Factory>::of(eventFactoryNumber);
+    initWorkerOrder(game);
+    resetFactories(game);
+    return game;
+}
+
+void initWorkerOrder(Game& game) {
+    auto discovered = std::count(game.workersDiscovered.begin(), game.workersDiscovered.end(), true);
+    const List<int> oldOrder = game.workerOrder;
+
+    game.workerOrder = List<int>::of(numberOfWorkerTypes);
+    std::iota(game.workerOrder.begin(), game.workerOrder.end(), 1);
+    if (game.eventData.localEventId != 0)
+        for (int i = eventPlacesFrom + 1; i <= eventPlacesTo; i++)
+            game.workerOrder[i] = oldOrder.get(i, game.workerOrder[i]);
+
+    int window = numberOfWorkerTypes;
+    for (const Newcomers& row : newcomers)
+        if (discovered < row.discovered) window = std::min(window, row.window);
+    shuffle(game, window, 2);
+    if (window < numberOfWorkerTypes) shuffle(game, numberOfWorkerTypes, lateMixFrom);
+
+    if (discovered < rareTypeUntil) putInPlace(game.workerOrder, rareType, rareType);
+    if (game.achievementProgress[Task::trophies] == 0) putInPlace(game.workerOrder, firstWorker, middleTable);
+    game.workersDiscovered[game.workerOrder[middleTable]] = true;
+
+    game.workerOrderOriginal = game.workerOrder;
+    game.workerBaseLevel = List<int>::of(numberOfWorkerTypes);
+    for (int& level : game.workerBaseLevel) level = drawBaseLevel();
+}
+
+void resetFactories(Game& game, bool keepEventFactory) {
+    game.lastActiveFactory = 1;
+    for (int i = 1; i <= game.factory.size(); i++) {
+        Factory& factory = game.factory[i];
+        bool kept = i == eventFactoryNumber && keepEventFactory;
+        if (!kept) factory = {};
+        if (i <= factoriesPerRound) {
+            factory.productValues = productValues(i);
+            factory.productClicks = productClicks();
+        } else if (!kept) {
+            factory.opened = game.eventData.eventsSupported && game.eventData.eventActive;
+        }
+        factory.levelMoneyRequirement = levelRequirements(i);
+    }
+    game.factory[1].opened = true;
+    seatFirstWorker(game);
+}
+
+void seatFirstWorker(Game& game) {
+    WorkerStats& first = game.factory[1].workerStats[middleTable];
+    first = {};
+    first.workerType = std::max(game.workerOrderOriginal[middleTable], 1);
+    first.enabled = true;
+}
+
+int adPersonalisation(const std::string& utcOffset, bool amazonBuild) {
+    const List<std::string> nearEurope{"-0300", "-0200", "-0100", "+0000", "+0100", "+0200", "+0300"};
+    if (amazonBuild) return 1;
+    return utcOffset.size() == 5 && !nearEurope.find(utcOffset) ? 3 : 2;
+}

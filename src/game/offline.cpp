@@ -1,0 +1,137 @@
+#include "game/offline.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "game/economy.h"
+#include "game/numbers.h"
+#include "game/orders.h"
+#include "game/title.h"
+#include "game/work.h"
+
+namespace {
+
+/** The event factory lives by the server's clock; no time passes in it while that isn't known. */
+std::optional<Seconds> factoryClock(const Game& game, int factory, Seconds now) {
+    if (factory != eventFactoryNumber) return now;
+    if (!game.networkTimeOffset) return {};
+    return now + *game.networkTimeOffset;
+}
+
+Seconds timeAway(const Game& game, int factory, Seconds now) {
+    const Seconds since = game.factory[factory].suspendTime;
+    auto until = factoryClock(game, factory, now);
+    if (!until || since <= 0) return 0;
+    const EventData& event = game.eventData;
+    if (factory == eventFactoryNumber && game.eventCompletedState)
+        until = std::min(*until, event.localEventStartTime + event.localEventDuration);
+    return std::max(0.0, std::floor(*until - since));
+}
+
+/** Packed, frozen or gone. */
+bool blocked(const Game& game, int factory, int table) {
+    return std::ranges::any_of(game.incidents, [&](const Incident& incident) {
+        return incident.activeFactory == factory && incident.incidentStatus.get(table) > 0;
+    });
+}
+
+/** By how much the title multiplies what the employee of the day made. If it ended meanwhile, it counts for
+    its share of the time in which he worked; he never gets less than without it. `fillings` says how often
+    he could have filled his table. */
+double titleShare(const Game& game, const WorkerStats& slot, Seconds away, Seconds now, double fillings) {
+    if (!slot.isEOTD || game.eotdEndTime <= 0) return 1;
+    if (game.eotdEndTime >= now) return titleBonus;
+    if (away <= 0) return 1;
+    const double share = (away - (now - game.eotdEndTime)) / away;
+    return std::max(1.0, titleBonus * std::min(1.0, share * std::max(1.0, fillings)));
+}
+
+/** Coins for one of his products. */
+double worth(const Game& game, int factory, const WorkerStats& slot) {
+    return productValue(game, factory) * xpBonus(game, slot) * game.goldToolsMultiplier;
+}
+
+void addToPile(WorkerStats& slot, int products, int productId) {
+    const int before = slot.readyCount;
+    slot.readyCount += products;
+    for (int place = before + 1; place <= std::min(slot.readyCount, slot.readyStack.size()); ++place)
+        slot.readyStack[place] = productId;
+}
+
+void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Seconds now) {
+    const double perProduct = strokesPerProduct(game, factory);
+    const double strokes = away * workLevel(game, factory, slot) + std::floor(slot.currentItemProgress);
+    double made = std::floor(strokes / perProduct);
+    slot.currentItemProgress = strokes - made * perProduct;
+
+    const int room = tableRoom(game, factory);
+    const double titled = titleShare(game, slot, away, now, strokes / perProduct / room);
+    if (slot.readyCount + made >= room) {
+        slot.readyCount = std::min(slot.readyCount, room);
+        made = room - slot.readyCount;
+        slot.isSleeping = slot.robotType == 0;
+    }
+    slot.stackValue += made * worth(game, factory, slot) * titled;
+    addToPile(slot, static_cast<int>(made), productInWork(game, factory));
+}
+
+/** On screen the board sees to that, and shows it. */
+void endTitleInTime(Game& game, int factory, Seconds now) {
+    if (game.activeEOTDFactory != factory || factory == game.currentFactory) return;
+    if (game.eotdEndTime <= 0 || game.eotdEndTime >= now) return;
+    endTitle(game);
+}
+
+}  // namespace
+
+void emptyTable(WorkerStats& slot) {
+    slot.readyCount = 0;
+    slot.stackValue = 0;
+    slot.readyStack = List<int>::of(slot.readyStack.size());
+}
+
+void stampFactory(Game& game, int factory, Seconds now) {
+    if (const auto clock = factoryClock(game, factory, now)) game.factory[factory].suspendTime = *clock;
+}
+
+void settleFactory(Game& game, int factory, Seconds now) {
+    Factory& record = game.factory[factory];
+    if (record.productClicks.size() == 0) return;  // an event that hasn't been set up
+    const Seconds away = timeAway(game, factory, now);
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        WorkerStats& slot = record.workerStats[table];
+        if (slot.workerType == 0 || blocked(game, factory, table)) continue;
+        if (slot.stackValue <= 0) slot.stackValue = roundHalfUp(slot.readyCount * worth(game, factory, slot));
+        if (!slot.isSleeping) workUnseen(game, factory, slot, away, now);
+        if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
+    }
+    endTitleInTime(game, factory, now);
+    stampFactory(game, factory, now);
+}
+
+FactoryStatistics getFactoryStatistics(Game& game, int factory, Seconds now) {
+    if (factory == eventFactoryNumber && !game.eventData.eventsSupported) return {};
+    if (factory != game.currentFactory) settleFactory(game, factory, now);
+    if (coveredBy(game, factory) != 0) return {};
+    const Factory& record = game.factory[factory];
+    FactoryStatistics all;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        const WorkerStats& slot = record.workerStats[table];
+        if (slot.workerType == 0 || blocked(game, factory, table)) continue;
+        all.products += slot.readyCount;
+        all.money += std::max(0.0, slot.stackValue);
+    }
+    if (bonusJobIn(game, factory)) all.money = 0;
+    all.money = roundHalfUp(all.money * factoryBonusMultiplier.get(record.factoryUpgradeLevel, 1));
+    return all;
+}
+
+double collectFactoryEarnings(Game& game, int factory, Seconds now) {
+    if (coveredBy(game, factory) != 0 || bonusJobIn(game, factory)) return 0;
+    const auto [money, products] = getFactoryStatistics(game, factory, now);
+    game.achievementProgress[Task::harvests] += products;
+    game.achievementProgress[Task::earnings] += money;
+    for (WorkerStats& slot : game.factory[factory].workerStats) emptyTable(slot);
+    return money;
+}

@@ -1,0 +1,48 @@
+#include "game/opening.h"
+
+#include <algorithm>
+
+namespace {
+
+// The very first factory grows faster at the start: coins for its levels 1 to 21.
+const List<double> beginnersLevels{0,      30,     200,     500,     1400,    4000,    7500,
+                                   15000,  22000,  40000,   60000,   100000,  150000,  220000,
+                                   300000, 600000, 2000000, 4000000, 6000000, 8000000, 10000000};
+
+void easeFirstRound(Game& game) {
+    Factory& first = game.factory[1];
+    if (game.achievementProgress[Task::trophies] > 0) return;
+    if (first.totalMoneyEarned > 0 && game.ftueSetup != 1) return;
+    std::copy(beginnersLevels.begin(), beginnersLevels.end(), first.levelMoneyRequirement.begin());
+    game.ftueSetup = 1;
+}
+
+/** Who works somewhere doesn't ask for work. */
+void strikeHired(Game& game) {
+    for (const Factory& factory : game.factory)
+        for (const WorkerStats& slot : factory.workerStats)
+            if (slot.workerType > 0)
+                std::replace(game.workerOrder.begin(), game.workerOrder.end(), slot.workerType, 0);
+}
+
+}  // namespace
+
+int highestOpenFactory(const Game& game) {
+    for (int i = factoriesPerRound; i > 1; i--)
+        if (game.factory[i].opened) return i;
+    return 1;
+}
+
+void openGame(Game& game) {
+    easeFirstRound(game);
+    if (game.currentFactory > eventFactoryNumber) game.currentFactory = 1;
+    game.currentProductId = std::max(1, game.factory[game.currentFactory].currentProductId);
+    strikeHired(game);
+    game.lastActiveFactory = highestOpenFactory(game);
+    const bool noEvents = game.activeEOTDFactory == eventFactoryNumber && !game.eventData.eventsSupported;
+    if (noEvents ||
+        (game.activeEOTDFactory != eventFactoryNumber && game.activeEOTDFactory > game.lastActiveFactory)) {
+        game.eotdEndTime = 0;
+        game.activeEOTDFactory = 0;
+    }
+}

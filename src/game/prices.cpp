@@ -1,0 +1,81 @@
+#include "game/prices.h"
+
+#include "game/economy.h"
+#include "game/numbers.h"
+
+namespace {
+
+constexpr double never = 1e22;
+
+const List<double> eventRobotCostMultiplier{1, 1.1, 0.9, 0.8, 1.2, 1.3, 1.1, 0.9, 1, 1.1};  // preset 0 to 9
+
+bool inEvent(const Game& game) {
+    return game.currentFactory == eventFactoryNumber;
+}
+
+const Factory& here(const Game& game) {
+    return game.factory[game.currentFactory];
+}
+
+double trophies(const Game& game) {
+    return game.achievementProgress[Task::trophies];
+}
+
+}  // namespace
+
+double coinsHere(const Game& game) {
+    return inEvent(game) ? game.money2 : game.money;
+}
+
+double workerUpgradePrice(const Game& game, int level) {
+    if (inEvent(game)) return game.eventData.workerUpgradeCost.get(level, never);
+    return workerUpgradeCost.get(level, never) * workerUpgradeCostMultiplier[game.currentFactory];
+}
+
+double hirePrice(const Game& game) {
+    if (!inEvent(game)) return getNextWorkerCost(game);
+    int working = 0;
+    for (const WorkerStats& worker : here(game).workerStats) working += worker.enabled;
+    return here(game).hireCosts.get(working + 1, never);
+}
+
+double clonePrice(const Game& game) {
+    return inEvent(game) ? hirePrice(game) : getNextCloneCost(game);
+}
+
+double tablePrice(const Game& game) {
+    const int level = here(game).tableLevel;
+    if (inEvent(game)) return game.eventData.nextTableCost.get(level, never);
+    return nextTableCost.get(level, never) * tableUpgradeCostMultiplier[game.currentFactory];
+}
+
+double robotPrice(const Game& game, int newRobot) {
+    if (!inEvent(game)) return getNextRobotCost(game);
+    int robots = 0;
+    for (int i = 1; i <= tablesPerFactory; ++i) {
+        const WorkerStats& worker = here(game).workerStats[i];
+        robots += i == newRobot || (worker.enabled && worker.robotType != 0);
+    }
+    return game.eventData.robotCost.get(robots + 1, never);
+}
+
+double robotUpgradePrice(const Game& game, int upgradeLevel) {
+    const double price = robotUpgradeCost.get(upgradeLevel + 1, never);
+    if (!inEvent(game)) return price;
+    return roundHalfUp(price * eventRobotCostMultiplier[game.eventData.presetNumber + 1]);
+}
+
+double levelsPrice(const Game& game) {
+    const double price = factoryUpgradeCost[(here(game).factoryLevel - 1) / productsPerFactory + 1];
+    return inEvent(game) ? price : price * game.currentFactory;
+}
+
+double newFactoryPrice(const Game& game) {
+    const int next = game.lastActiveFactory + 1;
+    if (trophies(game) == 0) return factoryCostsFirstRound.get(next, never);
+    return next == 2 ? 2 * factoryCosts[next] : factoryCosts.get(next, never);
+}
+
+double robotShopPrice(const Game& game) {
+    return inEvent(game) ? game.eventData.eventRobotShopCost : robotShopCost * (1 + 4 * trophies(game));
+}

@@ -1,0 +1,34 @@
+// The save record: everything that a player must find again, as JSON text with short keys. Players'
+// files and cloud copies depend on every key, so none is ever renamed or given another meaning.
+//
+// What is read may come from anywhere. A value of the wrong kind counts as missing, a number is brought
+// into its range, and what doesn't fit together is put right: any accepted record can be played.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "game/game.h"
+
+/** The game as it is. Settles first what a record may not leave open. */
+std::string writeRecord(Game& game, Seconds now);
+/** The same with the date for the player to see; remembers the text as the cloud's. */
+std::string writeCloudRecord(Game& game, Seconds now);
+/** What a phone keeps that has never been played on. */
+std::string writeFirstRecord(const Game& game, Seconds now);
+
+/** Where a record comes from. A cloud copy brings no event factory: events are played on one phone. */
+enum class Origin { file, cloud };
+
+/** Answers false, with the game unchanged, when the text is no record of this version. `beforeCloud` runs
+    once a cloud copy is accepted, while an event is held: it must end that event. */
+bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin = Origin::file,
+                const std::function<void()>& beforeCloud = {});
+
+/** Foreign: damaged, or of another version. Unplayed: nothing was ever harvested in it. */
+enum class RecordKind { foreign, unplayed, played };
+RecordKind judgeRecord(const std::string& text);
+
+/** What a copy holds, for the player to compare; nothing when it is no record of this version. */
+std::optional<CloudSaveParameters> summariseRecord(const std::string& text);

@@ -1,0 +1,145 @@
+#include "game/repair.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/calendar.h"
+#include "game/daily.h"
+#include "game/economy.h"
+#include "game/new_game.h"
+#include "game/title.h"
+
+namespace {
+
+constexpr int missingSet = 6;  // there are sets 1 to 5 and 7 to 14
+constexpr Seconds doublesComeBackAfter = 28800;
+constexpr int doublesThatComeBack = 3;
+
+int existingSet(int set) {
+    return set == missingSet ? missingSet - 1 : set;
+}
+
+/** Factories open one after another. */
+void repairOpenFactories(Game& game) {
+    game.lastActiveFactory = 1;
+    for (int i = 2; i <= factoriesPerRound; i++)
+        if (game.factory[i].opened) game.lastActiveFactory = i;
+    for (int i = 1; i <= game.lastActiveFactory; i++) game.factory[i].opened = true;
+    if (game.factory.has(eventFactoryNumber) && game.eventData.eventActive)
+        game.factory[eventFactoryNumber].opened = true;
+
+    for (int& set : game.currentFactorySet) set = existingSet(set);
+    if (game.currentFactory == gymNumber || !game.factory.has(game.currentFactory) ||
+        !game.factory[game.currentFactory].opened)
+        game.currentFactory = 1;
+}
+
+void repairSlot(Game& game, const Factory& factory, bool goldenRobots, WorkerStats& slot) {
+    if (!factory.opened || slot.workerType < 1 || slot.workerType > numberOfWorkerTypes) slot.workerType = 0;
+    slot.enabled = slot.workerType != 0;
+    if (slot.enabled) game.workersDiscovered[slot.workerType] = true;
+
+    slot.robotType = existingSet(slot.robotType);
+    if (slot.robotType != 0) {
+        game.robotsPurchased++;
+        slot.isSleeping = false;
+        if (goldenRobots) slot.level = mostRobotLevel;
+    } else {
+        slot.level = std::min(slot.level, mostPersonLevel);
+    }
+}
+
+bool nobodyWorks(const Game& game) {
+    for (int i = 1; i <= factoriesPerRound; i++)
+        for (const WorkerStats& slot : game.factory[i].workerStats)
+            if (slot.enabled) return false;
+    return true;
+}
+
+void repairWorkers(Game& game, int factories) {
+    game.robotsPurchased = 0;
+    for (int i = 1; i <= factories; i++) {
+        bool golden = (i == eventFactoryNumber ? game.eventData.eventGoldenRobotMultiplier
+                                               : game.goldenRobotMultiplier) == 2;
+        for (WorkerStats& slot : game.factory[i].workerStats) repairSlot(game, game.factory[i], golden, slot);
+    }
+    if (nobodyWorks(game)) seatFirstWorker(game);
+    game.robotsPurchased = std::min(game.robotsPurchased, mostRobots);
+    game.achievementProgress[Task::robots] = game.robotsPurchased;
+
+    if (game.numberOfClones == 0) return;
+    game.numberOfClones = 0;
+    for (const Factory& factory : game.factory)
+        for (const WorkerStats& slot : factory.workerStats) game.numberOfClones += slot.cloneId > 0;
+}
+
+/** The first players of sets 12 and 13 meet them in the next factories of the running round. */
+void bringInNewSets(Game& game) {
+    int next = game.lastActiveFactory + 1;
+    if (!game.forceNewFactoryNext3 || game.achievementProgress[Task::trophies] <= 1) return;
+    for (int set : {12, 13}) {
+        if (next > factoriesPerRound) return;
+        if (!game.currentFactorySet.find(set)) {
+            game.currentFactorySet[next] = set;
+            game.forceNewFactoryNext3 = false;
+        }
+        next++;
+    }
+}
+
+void repairTableSpace(Game& game) {
+    if (game.spaceDoublerOwned) game.spaceMultiplier = std::max(game.spaceMultiplier, 2.0);
+    if (game.spaceMultiplier > 1)
+        game.tableBonus = game.spaceMultiplier;
+    else
+        game.spaceMultiplier = game.tableBonus;
+}
+
+void repairTasks(Game& game) {
+    double& count = game.achievementProgress[Task::trophies];
+    count = std::floor(std::min<double>(count, numberOfTrophies));
+    for (int i = 1; i <= achievementTargets.size(); i++)
+        game.achievementRewardsCollected[i] =
+            std::min(game.achievementRewardsCollected[i], achievementTargets[i].size());
+    if (count > 0 && game.shopTutorialNumber == 0) game.shopTutorialNumber = 2;
+}
+
+/** Nothing lasts longer than it may, whatever the phone's clock said when it was begun. */
+void repairTimes(Game& game, Seconds now) {
+    game.eotdEndTime = std::min(game.eotdEndTime, now + longestEotd);
+    game.bossRageBuildEndTime = std::min(game.bossRageBuildEndTime, now + bossRageBuildTime);
+    game.motivator.motivatorBuildEndTime =
+        std::min(game.motivator.motivatorBuildEndTime, now + game.motivator.motivatorBuildTime);
+}
+
+void repairDailyThings(Game& game, Seconds now) {
+    refillDailyQuotas(game, now);
+    if (game.dailyDucksDay != dayOfMonth(now)) game.dailyDucksLeft = 1;
+    if (game.dailyDoubleAdsLeftToday == 0 && now - game.previousTripleAdTimeStamp > doublesComeBackAfter)
+        game.dailyDoubleAdsLeftToday = doublesThatComeBack;
+}
+
+void repairEventAndGym(Game& game) {
+    EventData& event = game.eventData;
+    if (event.lastCollectedEventId == event.localEventId) event.localEventId = 0;
+    const List<std::string> states{"idle", "active", "completed"};
+    if (!states.find(game.gymData.state)) game.gymData.state = "idle";
+}
+
+}  // namespace
+
+void repairGame(Game& game, Seconds now, int factories) {
+    repairOpenFactories(game);
+    repairTasks(game);
+    repairWorkers(game, factories);
+    bringInNewSets(game);
+    repairTableSpace(game);
+    repairTimes(game, now);
+    repairTitle(game);
+    repairDailyThings(game, now);
+    repairEventAndGym(game);
+
+    if (game.bonusJobId == 0 || game.bonusJobFactory == 0) game.bonusJobAvailableStatus = 0;
+    if (game.personalizedAds != 1 || game.amazonBuild)
+        game.personalizedAds = adPersonalisation(utcOffset(now), game.amazonBuild);
+}

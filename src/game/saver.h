@@ -1,0 +1,68 @@
+// Keeps the game safe on the phone: a main file, written after everything that matters, and a backup that
+// follows now and then. Whatever happens to the phone, the last finished save is there again.
+//
+// The disk is slow, so saves are written beside the game while it goes on. While one is being written, or
+// a backup is about to be, further saves wait and become one. Nothing that waits is forgotten.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <future>
+#include <string>
+
+#include "device/cloud.h"
+#include "device/documents.h"
+#include "game/game.h"
+#include "game/record.h"
+#include "stage/clock.h"
+#include "stage/timer.h"
+
+class Saver {
+  public:
+    Saver(Game& game, device::Documents& documents, stage::Schedule& schedule, const stage::Clock& clock);
+
+    /** After anything that must survive a restart. */
+    void saveGame();
+    /** On suspend, on quit and after a purchase. Answers when the game lies on the disk, or that it can't. */
+    bool saveNow();
+    /** Writes both files after a while; a new call begins the wait anew. Before the first harvest there is
+        nothing worth a backup. Saves go on waiting for `rest` after it. */
+    void backUpAfter(std::int64_t milliseconds, std::int64_t rest = 0);
+    /** What went wrong with the last save, in words; empty when nothing did. */
+    std::string problem();
+
+    /** At start. Answers whether there was a game to go on with; else `game` is as good as new. */
+    bool loadGame();
+
+    /** Hands the game to the player's account. Answers false when there is no such service (yet). */
+    bool saveToCloud(device::Cloud& cloud, const std::string& description, device::Cloud::Answered answered);
+    /** Takes over the copy that was read from there. `endEvent` is called if an event is being played. */
+    bool loadFromCloud(const std::function<void()>& endEvent);
+
+  private:
+    struct File {
+        const char* name;
+        bool foreign = false;  // holds what this game can't read: moved aside before it is replaced
+    };
+    struct Found {
+        std::string record;
+        RecordKind kind;
+    };
+
+    Seconds now() const { return static_cast<Seconds>(clock_.today()); }
+    Found read(File& file);
+    std::string write(File& file, const std::string& record);
+    void begin(bool withBackup);
+    void finish();
+    void saveWhatWaits();
+
+    Game& game_;
+    device::Documents& documents_;
+    const stage::Clock& clock_;
+    File main_{"brontell.dat"};
+    File backup_{"brontell2.dat"};
+    stage::Timer turn_;     // saves wait while it runs
+    bool waiting_ = false;  // a save was asked for meanwhile
+    std::string problem_;
+    std::future<std::string> writing_;  // answers the problem; last, so that it ends before the rest goes
+};

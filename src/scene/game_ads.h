@@ -1,0 +1,43 @@
+// Videos that pay: a room asks for one, and hears exactly once whether the player has earned what it
+// promised.
+//
+//   scene_.gameAds->showVideoAd({.videoAdType = "powerup", .reward = whileHere([this] { triple(); }),
+//                                .cancel = whileHere([this] { showButtons(); })});
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "game/game.h"
+#include "scene/props.h"
+#include "stage/signal.h"
+
+/** What a video is watched for. `reward` must pay at once and save, whatever has become of the view that
+ * asked. */
+struct VideoWish {
+    std::string videoAdType;  // "shoptv", "eventdouble", "dailydouble", "powerup", "eotd", "energydrink"
+    std::function<void()> reward;
+    std::function<void()> cancel = {};
+};
+
+class GameAds {
+  public:
+    virtual ~GameAds() = default;
+
+    bool videoAdAvailable = false;          // a video waits: buttons that ask for one are shown
+    std::optional<bool> networkConnection;  // no answer yet; while a video is loading, buttons may say so
+    stage::Signal<> availabilityChanged;    // of a video or of the network
+    Ref<Box> fullScreenBlackRect;           // covers the game while an advertisement comes, plays and goes
+    std::optional<Seconds> videoAdStartTime;
+    std::optional<int> lastActiveFactory;  // on screen when the last video began
+
+    /** Asks whether a video is ready; the answer changes `videoAdAvailable`. True when there is one already.
+     */
+    virtual bool checkAdAvailability() = 0;
+    virtual void showVideoAd(VideoWish wish) = 0;
+    /** An advertisement without a reward, where the game has any. True when none is shown. */
+    virtual bool showInterstitialAd() = 0;
+    /** The right music for what is on screen, after a silence. */
+    virtual void delayedMusicResume() = 0;
+};

@@ -1,0 +1,71 @@
+#include "scene/network_time.h"
+
+#include "device/device.h"
+#include "game/game.h"
+#include "game/publisher.h"
+#include "game/server_date.h"
+#include "scene/scene.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr Seconds eventRefresh = 43200;  // how long the news of an event stay fresh
+
+/** Beta builds play alpha events, and ask the players' server for the time. */
+std::string_view serverOf(const Game& game) {
+    return publisher::eventServer(game.isBeta && game.eventEnvironment == "alpha" ? "prod"
+                                                                                  : game.eventEnvironment);
+}
+
+}  // namespace
+
+bool needsNetworkTime(const Game& game) {
+    return game.lastActiveFactory > 2 || game.achievementProgress[Task::trophies] > 0;
+}
+
+NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene.game)), scene_(scene) {}
+
+bool NetworkTime::checkTime(bool force) {
+    const Game& game = scene_.game;
+    if (!force && game.networkTimeAvailable && game.networkTimeOffset) return false;
+    if (server.empty()) {
+        setAvailable(false);
+        return false;
+    }
+    scene_.device.http.head(
+        server + "/index.json",
+        whileHere([this, force](const device::HttpAnswer& answer) { answered(answer, force); }));
+    return true;
+}
+
+void NetworkTime::answered(const device::HttpAnswer& answer, bool force) {
+    const auto date = serverDate(answer.header("date"));
+    if (date) scene_.game.networkTimeOffset = *date - static_cast<Seconds>(stage_.clock().today());
+    setAvailable(date.has_value());
+    if (!date) return;
+    measured(force || *date - scene_.game.eventData.lastEventRefreshTime > eventRefresh);
+    if (scene_.eventTimeCounter) scene_.eventTimeCounter->resetTimer();
+}
+
+void NetworkTime::watch() {
+    const auto told = whileHere([this](bool connected) { networkChanged(connected); });
+    if (scene_.game.isApple)
+        scene_.device.reachability.watch(told);
+    else
+        scene_.device.reachability.check(told);
+}
+
+void NetworkTime::networkChanged(bool connected) {
+    // An Apple phone tells only that there is a network; what time it is must still be asked.
+    if (!connected || !scene_.game.isApple) setAvailable(connected);
+    if (!connected && scene_.game.isApple && needsNetworkTime(scene_.game)) checkTime();
+}
+
+void NetworkTime::forget() {
+    setAvailable(false);
+}
+
+void NetworkTime::setAvailable(bool available) {
+    scene_.game.networkTimeAvailable = available;
+    changed();
+}

@@ -1,0 +1,54 @@
+// A label that counts down to the end of something, and sees to it that it ends: also while it is hidden, and
+// after a restart.
+//
+//   scene.factoryBuildTimer = std::make_unique<TimeCounter>(scene, row, Countdown::nextFactory, -200, 10);
+//   scene.factoryBuildTimer->resetTimer();
+//   scene.factoryBuildTimer->show();
+//
+// It changes the game's state and tells the rest of the game by scene.countdownEnded: the shop opens the new
+// factory, the menu shows that a gift waits.
+#pragma once
+
+#include "game/countdowns.h"
+#include "scene/props.h"
+
+struct Scene;
+
+class TimeCounter : public View {
+  public:
+    TimeCounter(Scene& scene, const Ref<Group>& parent, Countdown kind, double x = 0, double y = 0);
+    ~TimeCounter() override;
+
+    Ref<Group> group;
+    Ref<Text> timeText;
+    Ref<Picture> timerBg;  // special offers only
+    Rest rest;             // where it was made
+    /** In the event factory: less than two minutes are left of the event. */
+    bool timeLow = false;
+
+    /** Once a second while it is shown; the price for hurrying is up to date then. */
+    stage::Signal<> refreshed;
+
+    void updateTime();
+    /** Begins a new period. */
+    void resetTimer(bool skipRefresh = false);
+    /** In a dialog it needs no plate behind it. */
+    void show(bool inDialog = false);
+    void hide(bool keepBackground = false);
+    /** The event hasn't begun yet: says so to who taps it. */
+    void bumpAnim();
+
+  private:
+    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
+    void dress();
+    void arm(std::optional<Seconds> left);
+    void refreshEvent();
+    void expire();
+
+    Scene& scene_;
+    Countdown kind_;
+    Rest textRest_;
+    Tween bump_;
+    stage::Timer second_{stage_.schedule};
+    stage::Timer end_{stage_.schedule};
+};

@@ -1,0 +1,51 @@
+#include "app/cloud_game.h"
+#include "floor/floor.h"
+
+#include "floor/boss.h"
+#include "floor/factory_switch.h"
+#include "floor/power_ups.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "player.h"
+
+namespace {
+
+/** Products at the middle table of the second factory, and a boss in a rage; then the other game comes. */
+TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
+    Player player;
+    player.game().eulaShown = true;
+    player.wait(9000);
+    Game& game = player.game();
+    Scene& scene = player.scene();
+    game.lastActiveFactory = 2;
+    game.factory[2].workerStats[5] = {.workerType = 30, .readyCount = 7, .stackValue = 70, .enabled = true};
+    scene.floor->factorySwitch->changeFactory(2);
+    scene.floor->powerUps->startPowerUp(PowerUp::rage);
+    scene.floor->tabSwitch->selectTab(4);
+
+    const Seconds hourAgo = static_cast<Seconds>(player.clock.today()) - 3600;
+    game.currentFactorySet = {7, 8, 9, 10, 11, eventFactorySet};
+    game.factory[2].opened = false;
+    Factory& first = game.factory[1];
+    first.factoryLevel = 3;
+    first.suspendTime = hourAgo;
+    first.workerStats = List<WorkerStats>::of(tablesPerFactory);
+    first.workerStats[1] = {.workerType = 17, .level = 2, .enabled = true};
+    game.money = 500;
+    startCloudGame(scene);
+    player.wait(500);
+
+    EXPECT_EQ(game.currentFactory, 1);
+    EXPECT_EQ(game.lastActiveFactory, 1);
+    EXPECT_EQ(game.selectedTab, 1);
+    EXPECT_EQ(game.money, 500);
+    EXPECT_EQ(game.currentProductId, 3);
+    EXPECT_FALSE(scene.game.rageEnabled);
+    EXPECT_TRUE(scene.floor->workers[1]->tableFull && scene.floor->workers[1]->group->shown());
+    EXPECT_FALSE(scene.floor->workers[5]->enabled || scene.floor->workers[5]->group->shown());
+    EXPECT_EQ(first.workerStats[5].readyCount, 0);
+    EXPECT_EQ(game.factory[2].startedPowerUp, 0);
+}
+
+}  // namespace

@@ -1,0 +1,308 @@
+#include "floor/harvest.h"
+#include "floor/floor.h"
+
+#include "floor/bonus_job.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor_state.h"
+#include "floor/floor_test.h"
+#include "floor/levels.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/job_offer.h"
+#include "game/orders.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+/** The first factory with two workers; the first one's products bring 10 coins, the second one's 50. Nothing
+    is made unless a test lets it. */
+class HarvestTest : public FloorTest {
+  protected:
+    HarvestTest() {
+        game = newGame(profile);
+        factory().productClicks = List<double>::of(20, 1e9);
+        factory().productValues = List<double>::of(20, 10);
+        factory().levelMoneyRequirement = List<double>::of(20, 1e30);
+        factory().tableLevel = 10;
+        factory().workerStats[5] = {};
+        factory().workerStats[1] = {.workerType = 3, .enabled = true};
+        factory().workerStats[2] = {.workerType = 4, .robotType = 1, .enabled = true};
+        lay(3, 2);
+        scene.floor->assemble();
+        applyOfflineProgress(scene);
+        scene.floor->workLoop->startFactoryWork();
+        game.gameLoading = false;
+    }
+
+    Factory& factory() { return game.factory[1]; }
+    WorkerStats& slot(int table) { return factory().workerStats[table]; }
+    Worker& worker(int table) { return *scene.floor->workers[table]; }
+    /** Products on the two tables, for the next time that the floor is shown. */
+    void lay(int first, int second) {
+        slot(1).readyCount = first;
+        slot(1).stackValue = 10 * first;
+        slot(2).readyCount = second;
+        slot(2).stackValue = 50 * second;
+    }
+    void layNow(int first, int second) {
+        lay(first, second);
+        applyOfflineProgress(scene);
+    }
+    bool harvest(HarvestType type = HarvestType::tap, bool doubled = false) {
+        return scene.floor->harvest->harvestProducts(type, doubled);
+    }
+    /** A full copy of the factory, made anew from what is saved. */
+    void leaveFor(int seconds) {
+        storeFactoryState(scene);
+        scene.floor->workLoop->stopCurrentFactoryWork();
+        clock.advance(1000LL * seconds);
+        applyOfflineProgress(scene);
+    }
+};
+
+TEST_F(HarvestTest, aTapOnTheBossPays) {
+    game.multiplier = 3;
+    tap(scene.floor->boss->face);
+    EXPECT_EQ(game.money, 3 * (30 + 100));
+    EXPECT_EQ(factory().totalMoneyEarned, 390);
+    EXPECT_EQ(game.achievementProgress[Task::harvests], 5);
+    EXPECT_EQ(game.achievementProgress[Task::earnings], 390);
+    EXPECT_EQ(worker(1).harvestText->letters(), "+90");
+    EXPECT_EQ(worker(2).harvestText->letters(), "+300");
+    EXPECT_TRUE(worker(1).harvestText->shown());
+    EXPECT_EQ(worker(1).readyCount, 0);
+    EXPECT_EQ(scene.floor->productGroup->count(), 0);
+    pass(1000);
+    EXPECT_FALSE(worker(1).harvestText->shown());
+    // It can't be had a second time by leaving, or from the last save.
+    leaveFor(0);
+    EXPECT_EQ(worker(1).readyCount, 0);
+}
+
+TEST_F(HarvestTest, hugeSumsAreToldInMillions) {
+    slot(1).stackValue = 12e6;
+    game.multiplier = 2;
+    applyOfflineProgress(scene);
+    game.multiplier = 2;
+    harvest();
+    EXPECT_EQ(worker(1).harvestText->letters(), "+24 M");
+}
+
+TEST_F(HarvestTest, tapsWaitForEachOtherAndPayoutsDoNot) {
+    EXPECT_TRUE(harvest());
+    layNow(1, 0);
+    pass(300);
+    EXPECT_FALSE(harvest());
+    EXPECT_TRUE(harvest(HarvestType::reward, true));
+    EXPECT_EQ(game.money, 130 + 20);
+    pass(510);
+    EXPECT_TRUE(harvest());  // nothing there
+    pass(390);
+    EXPECT_FALSE(harvest());
+    pass(20);
+    EXPECT_TRUE(harvest());
+}
+
+TEST_F(HarvestTest, whatCoversTheFloorKeepsTheProducts) {
+    for (const auto kind : {Incident::bubbleWrap, Incident::iceBlock}) {
+        game.incidents[kind].activeFactory = 1;
+        for (const auto type : {HarvestType::tap, HarvestType::reward, HarvestType::ending})
+            EXPECT_FALSE(harvest(type)) << kind;
+        game.incidents[kind].activeFactory = 2;
+    }
+    game.uiActive = false;
+    EXPECT_FALSE(harvest());
+    game.uiActive = true;
+    scene.game.selectionMode = true;
+    EXPECT_FALSE(harvest());
+    EXPECT_EQ(worker(1).readyCount, 3);
+    EXPECT_TRUE(harvest(HarvestType::ending));
+    EXPECT_EQ(game.money, 130);
+}
+
+TEST_F(HarvestTest, enoughCoinsRaiseTheFactory) {
+    int reached = 0, asked = 0;
+    const auto hears = scene.floor->levels->levelReached.listen([&](int number) { reached = number; });
+    const auto asks = scene.floor->levels->ratingWanted.listen([&] { ++asked; });
+    factory().factoryLevel = 13;
+    factory().levelMoneyRequirement[14] = 100;
+    factory().levelMoneyRequirement[15] = 130;
+    harvest();
+    EXPECT_EQ(factory().factoryLevel, 15);
+    EXPECT_EQ(factory().currentProductId, 15);
+    EXPECT_EQ(game.currentProductId, 15);
+    EXPECT_EQ(reached, 1);
+    pass(3900);
+    EXPECT_EQ(asked, 0);
+    pass(200);
+    EXPECT_EQ(asked, 1);
+
+    factory().upgradeRequired = true;
+    layNow(1, 1);
+    harvest();
+    EXPECT_EQ(game.money, 190);
+    EXPECT_EQ(factory().totalMoneyEarned, 130);
+}
+
+TEST_F(HarvestTest, theUpgradeOnScreenClearsTheFloor) {
+    factory().factoryLevel = 20;
+    factory().upgradeRequired = true;
+    scene.floor->levels->upgradeFactoryNow(1);
+    EXPECT_EQ(factory().factoryLevel, 21);
+    EXPECT_EQ(game.currentProductId, 1);
+    EXPECT_EQ(worker(1).readyCount, 0);
+    EXPECT_EQ(game.money, 0);
+    EXPECT_TRUE(worker(1).group->shown() && worker(1).tool->shown());
+}
+
+// --- a bonus job ---
+
+class BonusJobTest : public HarvestTest {
+  protected:
+    BonusJobTest() {
+        game.bonusJobFactory = 1;
+        game.bonusJobId = 4;
+        game.bonusJobProductsLeft = 20;
+        game.bonusJobAvailableStatus = JobStatus::offered;
+    }
+};
+
+TEST_F(BonusJobTest, fromThePosterToTheBills) {
+    slot(1).isSleeping = true;
+    applyOfflineProgress(scene);
+    scene.floor->bonusJob->startBonusJob(true);
+    EXPECT_EQ(game.money, 130);
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::running);
+    EXPECT_EQ(game.bonusJobProductsLeft, 20);
+    EXPECT_EQ(factory().currentProductId, 4);
+    EXPECT_FALSE(worker(1).isSleeping);
+    EXPECT_EQ(scene.floor->items[1]->material->name(), "4");
+
+    layNow(10, 5);
+    pass(600);
+    harvest();
+    EXPECT_EQ(game.bonusJobProductsLeft, 5);
+    EXPECT_EQ(worker(1).harvestText->letters(), "10");
+    EXPECT_EQ(game.money, 130);
+    EXPECT_EQ(game.achievementProgress[Task::harvests], 5);
+    // A level that comes meanwhile changes nothing.
+    factory().levelMoneyRequirement[2] = 0;
+    scene.floor->levels->checkLevelUp(1);
+    EXPECT_EQ(factory().currentProductId, 4);
+
+    layNow(10, 0);
+    harvest();
+    EXPECT_EQ(game.bills, 2);
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::none);
+    EXPECT_EQ(game.achievementProgress[Task::bonusJobs], 1);
+    EXPECT_EQ(scene.statusBar->billCount->letters(), "0");
+    EXPECT_EQ(*game.bonusJobCounterEndTime - static_cast<Seconds>(clock.today()), 43200);
+    EXPECT_FALSE(worker(1).initReady);
+    pass(600);
+    EXPECT_EQ(scene.statusBar->billCount->letters(), "2");
+    EXPECT_EQ(game.currentProductId, 2);
+    EXPECT_TRUE(worker(1).initReady);
+}
+
+TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
+    game.lastActiveFactory = 2;
+    game.bonusJobFactory = 2;
+    Factory& other = game.factory[2];
+    other.workerStats[1] = {.workerType = 9, .readyCount = 2, .stackValue = 70, .enabled = true};
+    scene.floor->bonusJob->startBonusJob(true);
+    EXPECT_EQ(game.currentFactory, 2);
+    EXPECT_EQ(game.money, 70);
+    EXPECT_EQ(slot(1).readyCount, 3);
+
+    other.workerStats[1].readyCount = 6;
+    applyOfflineProgress(scene);
+    bool begun = false;
+    const auto heard = scene.floor->workLoop->workStarted.listen([&] { begun = true; });
+    scene.floor->workLoop->startFactoryWork();
+    EXPECT_TRUE(begun);
+    EXPECT_EQ(worker(1).readyCount, 6);
+    EXPECT_EQ(game.currentProductId, 4);
+    EXPECT_TRUE(game.currentFactoryWorkStarted);
+    scene.floor->factorySwitch->changeFactory(1);
+    EXPECT_EQ(game.currentProductId, 1);
+    EXPECT_EQ(other.currentProductId, 4);
+}
+
+TEST_F(BonusJobTest, waitsUntilItsFloorIsFree) {
+    game.incidents[Incident::iceBlock].activeFactory = 1;
+    scene.floor->bonusJob->startBonusJob(true);
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::offered);
+    EXPECT_EQ(worker(1).readyCount, 3);
+    EXPECT_EQ(factory().currentProductId, 1);
+}
+
+TEST_F(BonusJobTest, whoWalksAwayFromTheBillsHasThem) {
+    game.bonusJobAvailableStatus = JobStatus::running;
+    game.bonusJobProductsLeft = 1;
+    scene.floor->orderBoard->updateOrderBoard();
+    harvest();
+    pass(100);
+    game.lastActiveFactory = 2;
+    game.factory[2].currentProductId = 7;
+    game.currentFactory = 2;
+    applyOfflineProgress(scene);
+    pass(600);
+    EXPECT_EQ(game.bills, 2);
+    EXPECT_EQ(game.currentProductId, 7);
+    EXPECT_EQ(game.factory[1].currentProductId, 1);
+}
+
+TEST_F(BonusJobTest, theNextOneIsOfferedWhenItsTimeHasCome) {
+    clearBonusJob(game);
+    scene.bonusJobCounter->resetTimer();
+    pass(1000);
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::none);
+    clock.advance(1800'000);
+    pass(100);
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::offered);
+}
+
+// --- leaving and coming back ---
+
+class FloorStateTest : public HarvestTest {};
+
+TEST_F(FloorStateTest, theFloorIsAsItWasAndWorkHasGoneOn) {
+    factory().productClicks = List<double>::of(20, 10);
+    scene.floor->items[1]->renew();
+    pass(5050);
+    EXPECT_NEAR(scene.floor->items[1]->progress, 5, 0.01);
+    leaveFor(17);
+    EXPECT_EQ(worker(1).readyCount, 5);
+    EXPECT_EQ(worker(1).stackValue, 50);
+    EXPECT_EQ(scene.floor->items[1]->progress, 2);
+    EXPECT_EQ(scene.floor->productGroup->count(), worker(1).readyCount + std::min(19, worker(2).readyCount));
+    applyOfflineProgress(scene);  // an absence counts once
+    EXPECT_EQ(worker(1).readyCount, 5);
+}
+
+TEST_F(FloorStateTest, theProductOnItsWayIsNotLost) {
+    factory().productClicks = List<double>::of(20, 10);
+    scene.floor->items[1]->renew();
+    scene.floor->workLoop->clickPower = 100;
+    scene.floor->items[1]->progress = 10;
+    pass(110);
+    ASSERT_TRUE(worker(1).finalizing);
+    leaveFor(0);
+    EXPECT_EQ(worker(1).readyCount, 4);
+    EXPECT_EQ(worker(1).stackValue, 40);
+}
+
+TEST_F(FloorStateTest, fullTablesLetPeopleSleep) {
+    layNow(5000, 25);
+    EXPECT_EQ(worker(1).readyCount, worker(1).tableCapacity);
+    EXPECT_TRUE(worker(1).isSleeping && worker(1).tableFull);
+    EXPECT_EQ(scene.floor->items[1]->progress, 0);
+    EXPECT_EQ(worker(1).progressBall->frame(), 42);
+    EXPECT_EQ(worker(2).readyProductCounter->letters(), "25");
+    EXPECT_TRUE(worker(2).readyProductCounter->shown());
+    EXPECT_EQ(scene.floor->productGroup->count(), 2 * 19);
+    EXPECT_FALSE(worker(3).enabled || worker(3).group->shown());
+}
+
+}  // namespace

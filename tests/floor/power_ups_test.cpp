@@ -1,0 +1,210 @@
+#include "floor/power_ups.h"
+#include "floor/floor.h"
+
+#include "floor/factory_switch.h"
+#include "floor/floor_tap.h"
+#include "floor/floor_test.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "scene/tabs.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+/** Two factories in which somebody of level 10 sits at the middle table, over work that takes long. */
+class PowerUpsTest : public FloorTest {
+  protected:
+    PowerUpsTest() {
+        game = newGame(profile);
+        game.gameLoading = false;
+        game.lastActiveFactory = 2;
+        for (Factory& factory : game.factory) {
+            factory.productClicks = List<double>::of(20, 1e9);
+            factory.productValues = List<double>::of(20, 7);
+            factory.workerStats[5] = {.workerType = 17, .level = 10, .enabled = true};
+        }
+        scene.floor->assemble();
+        scene.floor->workLoop->startFactoryWork();
+        pass(1000);
+    }
+
+    PowerUps& powerUps() { return *scene.floor->powerUps; }
+    Worker& worker() { return *scene.floor->workers[5]; }
+    void go(int to) { scene.floor->factorySwitch->changeFactory(to); }
+    void finger(Phase phase, int id) { stage.touch(phase, id, 200, 1000); }
+    /** Strokes at the middle table in a second. */
+    double strokes() {
+        const double before = scene.floor->items[5]->progress;
+        pass(1000);
+        return scene.floor->items[5]->progress - before;
+    }
+};
+
+TEST_F(PowerUpsTest, uniformsMakeEverybodyFiveTimesAsFast) {
+    const std::string own = worker().body->name();
+    worker().readyCount = 3;
+    worker().stackValue = 21;
+    powerUps().startPowerUp(PowerUp::speed);
+    EXPECT_EQ(game.money, 21);
+    EXPECT_EQ(worker().body->name(), "1-uniform");
+    EXPECT_TRUE(scene.statusBar->powerUpShown() && powerUps().button->shown());
+    EXPECT_NEAR(strokes(), 50, 5);
+
+    pass(20000);
+    EXPECT_FALSE(scene.statusBar->powerUpShown() || powerUps().button->shown());
+    EXPECT_EQ(worker().body->name(), own);
+    EXPECT_EQ(worker().boost, 1);
+    EXPECT_EQ(game.factory[1].startedPowerUp, 0);
+}
+
+TEST_F(PowerUpsTest, theToyMultipliesWhatComesIn) {
+    powerUps().startPowerUp(PowerUp::profit);
+    EXPECT_TRUE(scene.floor->boss->toy->shown() && scene.floor->orderBoard->bigMultiplier->shown());
+    EXPECT_EQ(game.multiplier, 5);
+    worker().readyCount = 1;
+    worker().stackValue = 7;
+    pass(20000);
+    EXPECT_EQ(game.money, 35);
+    EXPECT_EQ(game.multiplier, 1);
+    EXPECT_FALSE(scene.floor->boss->toy->shown() || scene.floor->orderBoard->bigMultiplier->shown());
+}
+
+TEST_F(PowerUpsTest, theBossTapsHarderWithCoffeeAndInARage) {
+    const struct {
+        PowerUp type;
+        double power;
+    } cases[] = {{PowerUp::mug, 10}, {PowerUp::rage, 100}};
+    for (const auto& test : cases) {
+        powerUps().startPowerUp(test.type);
+        EXPECT_EQ(scene.floor->workLoop->clickPower, test.power);
+        powerUps().resumePowerUps();  // once more changes nothing
+        EXPECT_EQ(scene.floor->workLoop->clickPower, test.power);
+        EXPECT_TRUE(powerUps().endPowerUp(test.type));
+        EXPECT_EQ(scene.floor->workLoop->clickPower, 1);
+        EXPECT_FALSE(scene.floor->boss->mugEnabled || scene.game.rageEnabled);
+    }
+}
+
+TEST_F(PowerUpsTest, headsNodToTheMusicUntilItEnds) {
+    powerUps().startPowerUp(PowerUp::music);
+    const Rest head(worker().head);
+    double lowest = head.y;
+    for (int i = 0; i < 50; ++i) {
+        pass(10);
+        lowest = std::max(lowest, worker().head->y);
+    }
+    EXPECT_GT(lowest, worker().head.rest.y);
+    EXPECT_TRUE(scene.floor->boss->musicBox.group->shown() && game.factory[1].musicEnabled);
+    EXPECT_NEAR(strokes(), 100, 10);
+    powerUps().endPowerUp(PowerUp::music);
+    EXPECT_FALSE(scene.floor->boss->musicBox.group->shown() || game.factory[1].musicEnabled);
+    pass(500);
+    EXPECT_EQ(worker().head->y, worker().head.rest.y);
+}
+
+TEST_F(PowerUpsTest, theMotivatorTapsWhileAFingerHolds) {
+    game.autoClickerLevel = 1;
+    scene.floor->orderBoard->enableAutoClick(true);
+    powerUps().startPowerUp(PowerUp::motivator);
+    EXPECT_FALSE(scene.game.autoClickEnabled);
+    EXPECT_LT(strokes(), 12);
+    finger(Phase::began, 1);
+    finger(Phase::began, 2);
+    finger(Phase::ended, 1);
+    EXPECT_GT(strokes(), 500);
+    const auto tab = scene.tabs->tabs[2]->bounds().middle();
+    stage.touch(Phase::moved, 2, tab.x, tab.y);  // the hand has sunk
+    stage.touch(Phase::ended, 2, tab.x, tab.y);
+    EXPECT_LT(strokes(), 12);
+    EXPECT_EQ(game.selectedTab, 1);
+
+    finger(Phase::began, 1);
+    pass(5000);
+    finger(Phase::ended, 1);
+    powerUps().endPowerUp(PowerUp::motivator);
+    const double before = scene.floor->items[5]->progress;
+    finger(Phase::began, 1);
+    finger(Phase::ended, 1);
+    EXPECT_GT(scene.floor->items[5]->progress, before) << "the player's own taps act at once";
+    pass(400);
+    EXPECT_TRUE(scene.game.autoClickEnabled);
+    EXPECT_FALSE(scene.game.motivatorEnabled);
+}
+
+TEST_F(PowerUpsTest, theMegaphoneTapsByItself) {
+    powerUps().startPowerUp(PowerUp::megaphone);
+    EXPECT_GT(strokes(), 90);
+    pass(5000);
+    EXPECT_EQ(game.factory[1].startedPowerUp, 0);
+    EXPECT_LT(strokes(), 12);
+}
+
+TEST_F(PowerUpsTest, itsTimeRunsOnWhileThePlayerIsElsewhere) {
+    powerUps().startPowerUp(PowerUp::rage, {.doubler = 3});
+    pass(10000);
+    go(2);
+    EXPECT_FALSE(scene.game.rageEnabled || scene.statusBar->powerUpShown());
+    EXPECT_EQ(scene.floor->workLoop->clickPower, 1);
+    pass(10000);
+    go(1);
+    EXPECT_TRUE(scene.game.rageEnabled && scene.statusBar->powerUpShown());
+    EXPECT_EQ(scene.floor->workLoop->clickPower, 100);
+    go(2);
+    pass(20000);
+    go(1);
+    EXPECT_FALSE(scene.game.rageEnabled || scene.statusBar->powerUpShown());
+    EXPECT_EQ(game.factory[1].startedPowerUp, 0);
+}
+
+TEST_F(PowerUpsTest, uniformsStayInTheirFactory) {
+    powerUps().startPowerUp(PowerUp::speed, {.doubler = 3});
+    go(2);
+    EXPECT_EQ(worker().body->name(), "17");
+    EXPECT_EQ(worker().boost, 1);
+    go(1);
+    EXPECT_EQ(worker().body->name(), "1-uniform");
+    EXPECT_EQ(worker().boost, 5);
+}
+
+TEST_F(PowerUpsTest, otherFactoriesTakeTapsWhileTheMotivatorWaits) {
+    powerUps().startPowerUp(PowerUp::motivator, {.doubler = 3});
+    go(2);
+    const double before = scene.floor->items[5]->progress;
+    finger(Phase::began, 1);
+    EXPECT_GT(scene.floor->items[5]->progress, before);
+    finger(Phase::ended, 1);
+}
+
+TEST_F(PowerUpsTest, workGoesOnWhereNothingCanBeHarvested) {
+    worker().readyCount = 3;
+    worker().stackValue = 21;
+    game.incidents[Incident::bubbleWrap].activeFactory = 1;
+    powerUps().startPowerUp(PowerUp::profit);
+    EXPECT_EQ(game.money, 0);
+    EXPECT_EQ(worker().readyCount, 3);
+    game.incidents[Incident::bubbleWrap].activeFactory = 0;
+    scene.floor->workLoop->refreshFloor();
+    powerUps().endPowerUp(PowerUp::profit);
+    EXPECT_EQ(game.money, 105);
+}
+
+TEST_F(PowerUpsTest, onlyWhatRunsCanEnd) {
+    EXPECT_FALSE(powerUps().endPowerUp(PowerUp::none));
+    powerUps().startPowerUp(PowerUp::motivator);
+    EXPECT_FALSE(powerUps().endPowerUp(PowerUp::rage));
+    EXPECT_TRUE(scene.game.motivatorEnabled);
+}
+
+TEST_F(PowerUpsTest, theBossRestsAfterARageUnlessItWasAGift) {
+    scene.rageTimer = std::make_unique<TimeCounter>(scene, stage.root(), Countdown::bossRage);
+    for (const bool gift : {true, false}) {
+        game.bossRageAvailable = true;
+        powerUps().startPowerUp(PowerUp::rage, {.free = gift});
+        powerUps().endPowerUp(PowerUp::rage);
+        EXPECT_FALSE(game.bossRageAvailable);
+        EXPECT_EQ(game.bossRageBuildEndTime > 0, !gift);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,134 @@
+#include "floor/swipe.h"
+#include "floor/floor.h"
+
+#include "floor/backdrop.h"
+#include "floor/employee_board.h"
+#include "floor/floor_test.h"
+
+namespace {
+
+class SwipeTest : public FloorTest {
+  protected:
+    SwipeTest() { scene.floor->assemble(); }
+
+    void drag(double by, int steps = 12) {
+        pass(160);  // else they are fast taps
+        stage.touch(Phase::began, 1, startX, startY);
+        for (int i = 1; i <= steps; ++i) {
+            stage.touch(Phase::moved, 1, startX + by * i / steps, startY);
+            pass(10);
+        }
+    }
+    void letGo(double by) { stage.touch(Phase::ended, 1, startX + by, startY); }
+    double floorX() { return scene.floor->workerGroup->x; }
+
+    const double startX = 540;
+    const double startY = 1000;
+    const double threshold = 90;  // a twelfth of the screen
+};
+
+TEST_F(SwipeTest, everythingFollowsTheFinger) {
+    drag(300);
+    const double bossX = scene.floor->boss->group.rest.x;
+    EXPECT_EQ(scene.floor->boss->group->x, bossX + 300);
+    EXPECT_EQ(scene.floor->backdrop->backgroundGroup->x, 300);
+    EXPECT_EQ(floorX(), 300);
+    EXPECT_EQ(scene.statusBar->leftButton->name(), "arrowon");
+    EXPECT_EQ(scene.statusBar->group->x, 0);
+    letGo(300);
+    EXPECT_EQ(scene.statusBar->leftButton->name(), "arrowoff");
+    pass(400);
+    EXPECT_EQ(floorX(), 0);
+    EXPECT_EQ(scene.floor->boss->group->x, bossX);
+    EXPECT_TRUE(game.uiActive);
+}
+
+TEST_F(SwipeTest, leadsOnlyToOpenFactories) {
+    enum Outcome { back, previous, next };
+    struct Case {
+        int factory;
+        double by;
+        Outcome outcome;
+    };
+    for (const Case& one : std::initializer_list<Case>{{2, threshold, back},
+                                                       {2, threshold + 1, previous},
+                                                       {2, -threshold, back},
+                                                       {2, -threshold - 1, next},
+                                                       {2, 800, previous},
+                                                       {1, 300, back},
+                                                       {1, -300, next},
+                                                       {3, -300, back},
+                                                       {3, 300, previous},
+                                                       {eventFactoryNumber, 300, back}}) {
+        SCOPED_TRACE(testing::Message() << "from factory " << one.factory << " by " << one.by);
+        game.currentFactory = one.factory;
+        drag(one.by);
+        letGo(one.by);
+        pass(190);
+        const double width = scene.layout.screenW;
+        EXPECT_NEAR(floorX(), one.outcome == back ? 0 : one.outcome == next ? -width : width, 20);
+        EXPECT_EQ(game.uiActive, one.outcome == back);
+        pass(400);
+        EXPECT_EQ(floorX(), 0);
+    }
+}
+
+TEST_F(SwipeTest, waitsUntilThePageHasChanged) {
+    drag(300);
+    letGo(300);
+    pass(100);
+    drag(-100, 3);
+    EXPECT_EQ(floorX(), 0);
+    letGo(-100);
+    pass(100);
+    game.currentFactory = 2;
+    drag(-100, 3);
+    EXPECT_EQ(floorX(), -100);
+}
+
+TEST_F(SwipeTest, dropsWhatIsNoDrag) {
+    drag(400, 2);  // another finger
+    EXPECT_EQ(floorX(), 0);
+    letGo(400);
+    drag(1000, 20);  // almost off the screen: the floor stays where it was last
+    EXPECT_EQ(floorX(), 950);
+}
+
+TEST_F(SwipeTest, fastTapsLeadNowhere) {
+    drag(300);
+    game.clickingActive = true;
+    letGo(300);
+    pass(250);
+    EXPECT_EQ(floorX(), 0);
+    EXPECT_TRUE(game.uiActive);
+}
+
+TEST_F(SwipeTest, floorStaysWhileOthersNeedIt) {
+    const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
+        {"gym", [&](bool on) { game.gymEnabled = on; }},
+        {"busy", [&](bool on) { game.uiActive = !on; }},
+        {"one factory", [&](bool on) { game.lastActiveFactory = on ? 1 : 3; }},
+        {"choosing an employee", [&](bool on) { scene.game.selectionMode = on; }},
+    };
+    for (const auto& [name, set] : reasons) {
+        SCOPED_TRACE(name);
+        set(true);
+        drag(300);
+        EXPECT_EQ(floorX(), 0);
+        letGo(300);
+        set(false);
+        // Begun before it, the swipe is given up.
+        drag(300);
+        EXPECT_EQ(floorX(), 300);
+        set(true);
+        stage.touch(Phase::moved, 1, startX + 310, startY);
+        pass(250);
+        EXPECT_EQ(floorX(), 0);
+        letGo(310);
+        set(false);
+        pass(250);
+        EXPECT_EQ(floorX(), 0);
+    }
+}
+
+}  // namespace

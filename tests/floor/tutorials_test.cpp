@@ -1,0 +1,163 @@
+#include "floor/tutorials.h"
+#include "floor/floor.h"
+
+#include "floor/boss.h"
+#include "floor/order_board.h"
+#include "floor/tab_switch.h"
+#include "floor/worker.h"
+#include "player.h"
+#include "scene/tabs.h"
+
+namespace {
+
+class TutorialsTest : public testing::Test {
+  protected:
+    TutorialsTest() { player.wait(3500); }  // the floor stands, the title still covers it
+    void start() { player.wait(5500); }
+    Tutorials& tutorials() { return *player.scene().floor->tutorials; }
+    Game& game() { return player.game(); }
+    bool pointing() { return tutorials().hand && tutorials().hand->hand->shown(); }
+    /** The fingertip is on it. */
+    bool pointsAt(const Ref<Object>& thing) {
+        return pointing() && thing->bounds().contains({tutorials().hand->ring->x, tutorials().hand->ring->y});
+    }
+    const Ref<Object>& tab(int i) { return player.scene().tabs->tabs[static_cast<std::size_t>(i)]; }
+    Worker& middle() { return *player.scene().floor->workers[5]; }
+
+    Player player;
+};
+
+TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
+    start();
+    auto workersView = player.scene().stage.root()->group();  // the hand leads nobody to an empty room
+    workersView->visible = false;
+    player.scene().overlays.management = workersView;
+    ASSERT_TRUE(pointing());
+    bool floor = false;
+    bool boss = false;
+    for (int taps = 0; taps < 2000 && !pointsAt(tab(2)); ++taps) {
+        floor |= pointing() && !pointsAt(player.scene().floor->boss->group);
+        boss |= pointsAt(player.scene().floor->boss->body);
+        if (pointing())
+            player.tap(tutorials().hand->ring->x, tutorials().hand->ring->y);
+        else if (middle().tableFull && game().achievementProgress[Task::harvests] > 25)
+            player.tap(player.scene().floor->boss->body);
+        else
+            player.tap(player.width() / 2, 0.85 * player.height());
+    }
+    EXPECT_TRUE(floor);
+    EXPECT_TRUE(boss);
+    ASSERT_TRUE(pointsAt(tab(2)));
+
+    player.wait(1000);  // the tabs don't answer to who taps fast
+    player.tap(tab(2));
+    player.wait(2000);
+    EXPECT_FALSE(pointing());  // nothing to point at
+    tutorials().hireButton = tab(4);
+    player.wait(2000);
+    EXPECT_TRUE(pointsAt(tab(4)));
+    player.scene().overlays.recruitScreen = tab(1);
+    player.wait(1100);
+    EXPECT_FALSE(pointing());
+    player.scene().overlays.recruitScreen = {};
+    game().numberOfWorkers = 2;
+    game().money = 0;
+    player.wait(1100);
+    EXPECT_TRUE(pointsAt(tab(1)));
+    player.tap(tab(1));
+    player.wait(1100);
+    EXPECT_FALSE(tutorials().hand);
+}
+
+TEST_F(TutorialsTest, TheHandWakesWhoSleeps) {
+    start();
+    game().achievementProgress[Task::harvests] = 12;
+    middle().getSleep();
+    middle().takePlace();
+    player.away(10);
+    EXPECT_GT(middle().head->y, middle().head.rest.y);  // still on the table
+    player.wait(2500);
+    ASSERT_TRUE(pointsAt(middle().head));
+    for (int i = 0; i < 3; ++i) player.tap(tutorials().hand->ring->x, tutorials().hand->ring->y);
+    EXPECT_FALSE(middle().isSleeping);
+    player.wait(2500);
+    EXPECT_FALSE(pointsAt(middle().head));
+}
+
+TEST_F(TutorialsTest, OnlyBeginnersNeedIt) {
+    start();
+    tutorials().removeTutorials();
+    const auto shows = [this] {
+        tutorials().showTutorial();
+        player.wait(2500);
+        const bool shown = pointing();
+        tutorials().removeTutorials();
+        return shown;
+    };
+    EXPECT_TRUE(shows());
+    game().achievementProgress[Task::trophies] = 1;
+    EXPECT_FALSE(shows());
+    game().achievementProgress[Task::trophies] = 0;
+    player.scene().overlays.collectDialog = tab(1);
+    EXPECT_FALSE(shows());
+}
+
+TEST_F(TutorialsTest, SwipesUntilThePlayerDoes) {
+    start();
+    game().lastActiveFactory = 2;
+    tutorials().showSwipeTutorial();
+    player.wait(200);
+    const double from = tutorials().hand->hand->x;
+    player.wait(600);
+    EXPECT_TRUE(pointing());
+    EXPECT_LT(tutorials().hand->hand->x, from);
+    player.tap(tab(3));
+    player.wait(1500);
+    EXPECT_FALSE(pointing());
+    player.tap(tab(1));
+    player.wait(1500);
+    EXPECT_TRUE(pointing());
+    game().currentFactory = 2;
+    player.wait(1300);
+    EXPECT_FALSE(tutorials().hand);
+}
+
+TEST_F(TutorialsTest, TheBoxingGloveGoesFirst) {
+    start();
+    const auto& board = player.scene().floor->orderBoard->texture;
+    game().autoClickerLevel = 1;
+    tutorials().showAutoClickerTutorial();
+    tutorials().showTutorial();
+    tutorials().removeTutorials();
+    player.wait(3000);
+    EXPECT_TRUE(pointsAt(board));
+    player.tap(tab(3));
+    player.wait(500);
+    EXPECT_TRUE(pointsAt(tab(1)));
+    player.tap(tab(1));
+    player.wait(500);
+    EXPECT_TRUE(pointsAt(board));
+    player.tap(board);
+    player.wait(3000);
+    EXPECT_FALSE(tutorials().hand);
+}
+
+TEST_F(TutorialsTest, TheSloganThrobsAndGoes) {
+    for (int i = 0; i < 50 && !tutorials().startLogo; ++i) player.wait(100);
+    ASSERT_TRUE(tutorials().startLogo);
+    player.tap(tab(3));
+    EXPECT_FALSE(tutorials().startLogo->picture->shown());
+    player.wait(2000);
+    EXPECT_FALSE(tutorials().startLogo);
+
+    player.tap(tab(1));
+    tutorials().showStartLogo();
+    player.wait(1000);
+    tutorials().showStartLogo();
+    player.wait(1000);
+    EXPECT_TRUE(tutorials().startLogo);
+    player.wait(1000);
+    EXPECT_FALSE(tutorials().startLogo);
+}
+
+}  // namespace

@@ -1,0 +1,139 @@
+#include "game/badges.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+
+#include "game/economy.h"
+#include "game/new_game.h"
+
+namespace {
+
+using Change = std::function<void(Game&)>;
+
+void staff(Factory& factory, int level = 1) {
+    for (WorkerStats& worker : factory.workerStats)
+        worker = {.workerType = 1, .level = level, .enabled = true};
+}
+
+/** Two factories; the second, on screen, is fully staffed and wants for nothing that a poor player could buy.
+ */
+Game settled() {
+    Game game = newGame();
+    game.lastActiveFactory = game.currentFactory = 2;
+    game.numberOfWorkers = 10;
+    staff(game.factory[2], 10);
+    game.factory[2].tableLevel = maxTableLevel;
+    game.shopTutorialNumber = 3;
+    return game;
+}
+
+TEST(BadgesTest, workersTabTellsWhatCoinsBuy) {
+    struct Case {
+        const char* what;
+        Change change;
+        bool shown;
+        bool hire;
+    };
+    const Case cases[] = {
+        {"nothing left to buy", [](Game& g) { g.money = 1e12; }, false, false},
+        {"a lesson", [](Game& g) { g.money = 1e12, g.factory[2].workerStats[4].level = 9; }, true, false},
+        {"an empty table", [](Game& g) { g.money = 1e12, g.factory[2].workerStats[4] = {}; }, true, true},
+        {"an empty table, no money", [](Game& g) { g.factory[2].workerStats[4] = {}; }, false, false},
+        {"a better table", [](Game& g) { g.money = 1e12, g.factory[2].tableLevel = 3; }, true, false},
+        {"a robot", [](Game& g) { g.money = 1e12, g.robotShopAvailable = true; }, true, false},
+        {"a medal", [](Game& g) { g.medalAvailable = true; }, true, false},
+    };
+    for (const Case& one : cases) {
+        Game game = settled();
+        one.change(game);
+        EXPECT_EQ(workersBadge(game).shown, one.shown) << one.what;
+        EXPECT_EQ(workersBadge(game).hire, one.hire) << one.what;
+    }
+}
+
+TEST(BadgesTest, robotsGetBetterUntilTheirLastUpgrade) {
+    Game game = settled();
+    game.money = 1e300;
+    game.robotShopAvailable = true;
+    game.achievementProgress[Task::trophies] = 1;
+    for (WorkerStats& worker : game.factory[2].workerStats)
+        worker.robotType = 2, worker.robotUpgradeLevel = 295;
+    EXPECT_FALSE(workersBadge(game).shown);
+    game.factory[2].workerStats[9].robotUpgradeLevel = 294;
+    EXPECT_TRUE(workersBadge(game).shown);
+    game.achievementProgress[Task::trophies] = 0;
+    EXPECT_FALSE(workersBadge(game).shown);
+}
+
+TEST(BadgesTest, shopTabTellsWhatWaits) {
+    struct Case {
+        const char* what;
+        Change change;
+        const char* frame;  // nullptr: no badge
+    };
+    const Case cases[] = {
+        {"nothing", [](Game&) {}, nullptr},
+        {"bills for the boss", [](Game& g) { g.bills = 1; }, "notification2"},
+        {"the dearest steps only",
+         [](Game& g) {
+             g.bills = 50, g.factory[2].bossLevel = g.factory[2].factoryUpgradeLevel = 9;
+             g.motivator.motivatorHurryCost = g.rageHurryCost = 99;
+         },
+         nullptr},
+        {"coins for a factory", [](Game& g) { g.money = 600000; }, "notification2"},
+        {"a factory is being built",
+         [](Game& g) {
+             g.money = 600000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = 99,
+             g.nextFactoryHurryCost = 5;
+         },
+         nullptr},
+        {"two staffed factories", [](Game& g) { g.bills = 6, staff(g.factory[1]); }, "motivator"},
+        {"a bundle", [](Game& g) { g.productCallbackReceived = true, g.iapData.currentOfferType = 2; },
+         "bundleoffer"},
+        {"new levels",
+         [](Game& g) {
+             g.money = 2000000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = 99;
+             g.factory[2].upgradeRequired = true, g.factory[2].factoryLevel = 20;
+         },
+         nullptr},  // not before a trophy
+    };
+    for (const Case& one : cases) {
+        Game game = settled();
+        one.change(game);
+        const ShopBadge badge = shopBadge(game, false);
+        EXPECT_STREQ(badge.shown ? badge.frame : nullptr, one.frame) << one.what;
+    }
+}
+
+TEST(BadgesTest, nothingIsForSaleAfterTheEvent) {
+    Game game = settled();
+    game.currentFactory = eventFactoryNumber;
+    game.money2 = game.bills = 1e12;
+    EXPECT_TRUE(shopBadge(game, false).shown);
+    game.eventCompletedState = true;
+    EXPECT_FALSE(shopBadge(game, false).shown);
+    EXPECT_FALSE(workersBadge(game).shown);
+}
+
+TEST(BadgesTest, aRoundIsCompleteWhenAllFactoriesAreAndItIsPaid) {
+    Game game = newGame();
+    game.lastActiveFactory = 5;
+    game.money = 1e8;
+    for (int i = 1; i <= 5; ++i) game.factory[i].factoryLevel = 20, game.factory[i].upgradeRequired = true;
+    EXPECT_TRUE(roundComplete(game));
+    game.money -= 1;
+    EXPECT_FALSE(roundComplete(game));
+    game.money += 1;
+    game.factory[4].upgradeRequired = false;
+    EXPECT_FALSE(roundComplete(game));
+
+    game.resetAvailable = true;
+    EXPECT_TRUE(menuBadge(game));
+    game.currentFactory = eventFactoryNumber;
+    EXPECT_FALSE(menuBadge(game));
+    game.achievementAvailable = true;
+    EXPECT_TRUE(menuBadge(game));
+}
+
+}  // namespace

@@ -1,0 +1,39 @@
+// The house stands on its lower storeys: a file includes its own room and what lies below, never what lies
+// above or next door. What must go there is a signal.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <regex>
+#include <string>
+
+namespace {
+
+/** Rooms of one storey stand side by side. */
+const std::map<std::string, int> storeys{
+    {"stage", 0},      {"device", 1}, {"game", 2},  {"text", 2},    {"scene", 3}, {"floor", 4},
+    {"management", 5}, {"shop", 5},   {"store", 5}, {"rewards", 5}, {"menu", 5},  {"office", 5},
+    {"collection", 5}, {"events", 5}, {"gym", 5},   {"cloud", 5},   {"app", 6},
+};
+
+TEST(House, NoArrowRunsUpOrAside) {
+    const std::regex include("^#include \"([a-z]+)/.*");
+    int read = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES)) {
+        const std::string room = entry.path().parent_path().filename();
+        if (!entry.is_regular_file() || entry.path().parent_path() == SOURCES) continue;
+        ASSERT_TRUE(storeys.contains(room)) << room << " has no storey yet: give it one above";
+        std::ifstream file(entry.path());
+        std::smatch found;
+        for (std::string line; std::getline(file, line);) {
+            if (!std::regex_match(line, found, include) || found[1] == room) continue;
+            ++read;
+            ASSERT_TRUE(storeys.contains(found[1])) << entry.path() << ": " << line;
+            EXPECT_LT(storeys.at(found[1]), storeys.at(room)) << entry.path() << " reaches for " << found[1];
+        }
+    }
+    EXPECT_GT(read, 100);
+}
+
+}  // namespace

@@ -1,0 +1,68 @@
+#include "scene/network_time.h"
+
+#include <gtest/gtest.h>
+
+#include "game/server_date.h"
+#include "player.h"
+
+namespace {
+
+struct Dated {
+    const char* header;
+    std::optional<Seconds> seconds;
+};
+
+TEST(ServerDate, IsReadAsTheServerWroteIt) {
+    for (const auto& [header, seconds] :
+         {Dated{"Thu, 01 Jan 1970 00:00:00 GMT", 0}, Dated{"Thu, 29 Feb 2024 12:30:15 GMT", 1709209815},
+          Dated{"Mon, 01 Mar 2100 00:00:00 GMT", 4107542400}, Dated{"Tue, 15 Nov 1994 08:12:31", {}},
+          Dated{"Tue, 15 Nev 1994 08:12:31 GMT", {}}, Dated{"Tue, 31 Feb 2023 08:12:31 GMT", {}},
+          Dated{"Tue, 15 Nov 99999999999999 08:12:31 GMT", {}}, Dated{"", {}}})
+        EXPECT_EQ(serverDate(header), seconds) << header;
+}
+
+class NetworkTimeTest : public testing::Test {
+  protected:
+    NetworkTimeTest() {
+        player.wait(3000);
+        time().server = "http://events";
+        heard = time().measured.listen([this](bool refresh) { (refresh ? refreshes : answers)++; });
+    }
+    NetworkTime& time() { return *player.scene().networkTime; }
+    void serve(const std::string& date) {
+        player.handset->phone.http.pages["http://events/index.json"] = {.headers = {{"date", date}}};
+    }
+
+    Player player;
+    int answers = 0;
+    int refreshes = 0;
+    std::shared_ptr<void> heard;
+};
+
+TEST_F(NetworkTimeTest, IsMeasuredEvenWhereThePhoneOnlySaysThatItIsOnline) {
+    ASSERT_TRUE(player.game().networkTimeAvailable);  // the phone's word, without any measurement
+    ASSERT_FALSE(player.game().networkTimeOffset);
+    serve("Tue, 14 Nov 2023 22:13:20 GMT");  // 1,700,000,000
+    EXPECT_TRUE(time().checkTime());
+    player.wait(100);
+    ASSERT_TRUE(player.game().networkTimeOffset);
+    EXPECT_NEAR(*player.game().networkTimeOffset, 1'700'000'000.0 - player.clock.today(), 1);
+    EXPECT_EQ(refreshes, 1);
+
+    EXPECT_FALSE(time().checkTime());
+    player.game().eventData.lastEventRefreshTime = 1'700'000'000 - 60;
+    time().forget();
+    EXPECT_TRUE(time().checkTime());
+    player.wait(100);
+    EXPECT_EQ(answers, 1);
+}
+
+TEST_F(NetworkTimeTest, IsNotUsedWhenTheServerSaysNothingOfIt) {
+    serve("yesterday");
+    EXPECT_TRUE(time().checkTime(true));
+    player.wait(100);
+    EXPECT_FALSE(player.game().networkTimeAvailable);
+    EXPECT_EQ(answers + refreshes, 0);
+}
+
+}  // namespace
