@@ -32,6 +32,7 @@ Floor::Floor(Scene& scene) : scene_(scene) {
 
 Floor::~Floor() = default;
 
+/** In the order in which the views need each other; later ones are drawn above earlier ones. */
 void Floor::assemble() {
     Scene& scene = scene_;
     const auto layer = [&scene] { return scene.stage.root()->group(); };

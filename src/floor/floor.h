@@ -1,7 +1,7 @@
 // The factory at work: its hall, the boss at his desk, nine tables with their people, and all that a player
 // does there. Its views find each other here.
 //
-// They are made in the order in which they need each other; later ones are drawn above earlier ones.
+// They end in the opposite order of their fields: who pushes the boss goes before him.
 #pragma once
 
 #include <array>
@@ -40,12 +40,9 @@ struct Floor {
 
     std::unique_ptr<Swipe> swipe;
     std::unique_ptr<Backdrop> backdrop;
-    std::unique_ptr<FloorTap> floorTap;
     std::unique_ptr<Boss> boss;
     std::unique_ptr<SpeechBubble> speechBubble;
-    std::unique_ptr<PowerUps> powerUps;
     std::unique_ptr<BossAnim> bossAnim;
-    std::unique_ptr<Harvest> harvest;
 
     // Layers, from the bottom. The backdrop and the boss make their own below them.
     Ref<Group> itemPickGroup;
@@ -58,13 +55,17 @@ struct Floor {
     // The nine tables, counted from 1: (row - 1) * 3 + column.
     std::array<std::unique_ptr<WorkItem>, 10> items;
     std::array<std::unique_ptr<Worker>, 10> workers;
-    std::unique_ptr<WorkLoop> workLoop;
 
     std::unique_ptr<OrderBoard> orderBoard;
     std::unique_ptr<EmployeeBoard> employeeBoard;
     std::unique_ptr<Incidents> incidents;
+
+    std::unique_ptr<WorkLoop> workLoop;
+    std::unique_ptr<FloorTap> floorTap;
+    std::unique_ptr<Harvest> harvest;
     std::unique_ptr<Levels> levels;
     std::unique_ptr<BonusJob> bonusJob;
+    std::unique_ptr<PowerUps> powerUps;
     std::unique_ptr<TabSwitch> tabSwitch;
     std::unique_ptr<FactorySwitch> factorySwitch;
     std::unique_ptr<GymDoor> gymDoor;
