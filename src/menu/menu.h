@@ -1,14 +1,20 @@
-// The menu's room: what the player settles with the game itself. For now the terms and the farewell.
+// The menu's room: the fourth tab with what opens from it, and what the player settles with the game itself.
+//
+// Other rooms open by its signals. Whoever hears one puts its screen into `scene.overlays`, and the menu
+// steps back; when that screen closes, `show()` brings the menu again.
 #pragma once
 
 #include <functional>
 #include <memory>
 
+#include "menu/cabinet.h"
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 class TermsDialog;
 class QuitDialog;
+class EventButton;
 
 class Menu : public View {
   public:
@@ -17,6 +23,21 @@ class Menu : public View {
     /** Makes what must be there once the floor stands. */
     void open();
 
+    stage::Signal<> tasksWanted;
+    stage::Signal<> collectionWanted;
+    stage::Signal<> factoriesWanted;  // what all of them earned
+    stage::Signal<> achievementsWanted;
+    stage::Signal<> officeWanted;
+    stage::Signal<> cloudWanted;  // from the settings, which stay open below
+    stage::Signal<> eventButtonPressed;
+    stage::Signal<> backToFactoriesWanted;  // from the event's
+
+    /** Everything in it is up to date then, and touches are taken; it stays behind what is open over it. */
+    void show();
+    void hide();
+    void updateEventButtonVisibility();
+    void setEventButtonLocation();
+
     /** Shows the terms when they are due. */
     void checkEula(bool forceShow);
     /** On a first start nothing goes on before they are accepted. */
@@ -24,7 +45,14 @@ class Menu : public View {
 
     std::unique_ptr<TermsDialog> termsDialog;
     std::unique_ptr<QuitDialog> quitDialog;  // where there is a back key
+    std::unique_ptr<Cabinet> cabinet;
+    std::unique_ptr<EventButton> eventButton;
 
   private:
+    void listenToFloor();
+    void openFrom(Cabinet::Key key);
+    void goBack();
+    bool covered() const;
+
     Scene& scene_;
 };

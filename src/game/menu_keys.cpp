@@ -1,0 +1,37 @@
+#include "game/menu_keys.h"
+
+#include "game/countdowns.h"
+
+namespace {
+
+constexpr int giftFromLevel = 5;  // of the first factory; with a trophy always
+
+}  // namespace
+
+GiftKey giftKey(const Game& game) {
+    if (game.factory[1].factoryLevel < giftFromLevel && game.achievementProgress[Task::trophies] == 0)
+        return GiftKey::none;
+    return game.dailyDrawsLeft > 0 ? GiftKey::gift : GiftKey::countdown;
+}
+
+std::optional<EventKey> eventKey(const Game& game) {
+    const EventData& event = game.eventData;
+    const std::string& state = event.eventState;
+    const bool played = game.factory[eventFactoryNumber].totalMoneyEarned != 0;
+    if (!game.networkTimeAvailable && event.localEventStartTime != 0 && played)
+        return EventKey{.shown = true, .words = "connecting2"};
+    if (state.empty() || state == "unknown") return EventKey{};
+    if (state == "completed") {
+        const bool collects = eventUncollected(game);
+        return EventKey{.shown = true,
+                        .lit = true,
+                        .done = true,
+                        .time = collects ? EventKey::none : EventKey::over,
+                        .words = collects ? "collect" : nullptr};
+    }
+    if (event.localEventId == 0) return {};
+    if (state == "waiting")
+        return event.longWaitingTime ? EventKey{} : EventKey{.shown = true, .time = EventKey::running};
+    if (!event.eventDataAvailable) return {};
+    return EventKey{.shown = true, .lit = true, .time = EventKey::running};
+}

@@ -1,0 +1,283 @@
+#include "menu/cabinet.h"
+
+#include <algorithm>
+#include <string>
+
+#include "game/game.h"
+#include "game/menu_keys.h"
+#include "game/numbers.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr int menuTab = 4;
+
+/** The cabinet as it is drawn for a kind of screen; a phone that is a little longer stretches it. */
+struct Drawing {
+    const char* file;
+    double height;
+    double top;   // of the first shelf
+    double step;  // from one shelf to the next
+    double key;   // how large the keys are
+    double gift;
+};
+constexpr Drawing tabletDrawing{"graphics/brontell_menu_bg1_ipad_03.png", 840, 104, 229, 1.3, 1};
+constexpr Drawing phoneDrawing{"graphics/brontell_menu_bg1_iphone5_03.png", 940, 132, 250, 1.3, 1};
+constexpr Drawing shortDrawing{"graphics/brontell_menu_bg1_iphone4_03.png", 760, 94, 204, 1.1, 0.85};
+
+const Drawing& drawingFor(const Layout& layout) {
+    if (layout.iPad) return tabletDrawing;
+    return layout.iPhone4 ? shortDrawing : phoneDrawing;
+}
+
+// Places along a shelf, as shares of the screen's width
+constexpr double left = 0.268;
+constexpr double middle = 0.5;
+constexpr double right = 0.732;
+constexpr double giftPlace = 0.845;
+
+/** What stands on the shelves or hangs above them, between the keys. */
+struct Decoration {
+    const char* frame;
+    int row;
+    double column;
+    double up;  // its middle, above the shelf
+};
+constexpr Decoration decorations[] = {
+    {"1-4", 0, 0.12, 38},    // a plant
+    {"1-1", 1, middle, 62},  // a train in a frame
+    {"1-2", 2, middle, 32},  // a clock
+    {"1-3", 3, middle, 62},  // a kite
+};
+
+constexpr double underTabs = 9;  // the wall goes on a little below them
+constexpr double keyFoot = 60;   // from a key's middle to where it stands
+constexpr double shadowWide = 1.5;
+constexpr double shadowFlat = 0.4;
+constexpr double wordDown = 25;  // from a shelf's upper edge to the name on it
+constexpr double wordWidth = 300;
+constexpr double badgeAside = 0.44;
+constexpr double giftFoot = 97;
+
+// The gift's shadow on the wall
+constexpr double shadowDown = 8;
+constexpr double shadow = 0.5;
+
+const Pace rocks{.time = 900, .ease = Ease::inOutQuad};
+constexpr int mostTurned = 10;  // degrees
+constexpr int mostAside = 3;
+constexpr int mostUp = 4;
+
+// Where the countdown stands on its key, as a share of the key's width
+constexpr double timeAside = 0.15;
+constexpr double timeAsideTablet = 0.12;
+constexpr double timeUp = 3;
+
+}  // namespace
+
+Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+    group->visible = false;
+    const Layout& l = scene.layout;
+    const auto& bar = scene.statusBar->bg;
+    const double top = bar->y + scene.statusBar->bg2->height() * scene.statusBar->bg2->scaleY / 2;
+    const auto& tab = scene.tabs->tabs[menuTab];
+    const double bottom = tab.rest.y - tab->height() * tab.rest.scaleY / 2 + underTabs * l.scalerY;
+    wall_ = group->picture(drawingFor(l).file, l.screenW, bottom - top);
+    wall_->place(l.screenW / 2, (top + bottom) / 2);
+    onTouch(wall_, [](const Touch&) { return true; });
+    createDecorations();
+
+    createKey(tasks, "checkmarkoff", "tasks");
+    createKey(collection, "workersoff", "collection");
+    createKey(factories, "factoriesoff", "factories");
+    createKey(settings, "cogoff", "settings");
+    if (!scene.game.amazonBuild)
+        createKey(achievements, scene.game.isApple ? "medaloff" : "controlleroff", "achievements");
+    createKey(bigBoss, "bigbossoff", "bigBoss");
+    createBack();
+    createGift();
+}
+
+Cabinet::~Cabinet() {
+    group.remove();
+}
+
+/** On the shelf below a row; the gift's is row 0. */
+Point Cabinet::place(int row, double column) const {
+    const Drawing& drawn = drawingFor(scene_.layout);
+    const double stretched = wall_->height() / drawn.height;
+    return {column * scene_.layout.screenW,
+            wall_->y - wall_->height() / 2 + (drawn.top + row * drawn.step) * stretched};
+}
+
+void Cabinet::createDecorations() {
+    const Layout& l = scene_.layout;
+    const double size = drawingFor(l).key;
+    for (const Decoration& one : decorations) {
+        const Point at = place(one.row, one.column);
+        const auto thing = group->sprite(scene_.sheets->wallDecorations, one.frame);
+        thing->scaleX = size * l.scaler;
+        thing->scaleY = size * l.scalerY;
+        thing->place(at.x, at.y - one.up * thing->scaleY);
+        between_[one.row] = thing;
+    }
+}
+
+Press Cabinet::press() {
+    return {.time = 150,
+            .ease = Ease::outQuad,
+            .guard = [this] { return scene_.game.uiActive; },
+            .sound =
+                [this] {
+                    scene_.game.uiActive = false;
+                    scene_.sounds->play(scene_.sounds->switchSound);
+                }};
+}
+
+void Cabinet::write(const Label& word, Point key) {
+    const Layout& l = scene_.layout;
+    word->place(key.x, key.y + wordDown * l.scalerY);
+    word->scale(std::min(1.0, wordWidth * l.scaler / word->width()));
+}
+
+/** Its shadow on the shelf. */
+void Cabinet::stand(const Ref<Group>& key) const {
+    const auto below = key->sprite(scene_.sheets->powerUpIcons, "shadow");
+    below->y = keyFoot;
+    below->scaleX = shadowWide;
+    below->scaleY = shadowFlat;
+}
+
+void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
+    const Layout& l = scene_.layout;
+    const int row = key == tasks || key == collection ? 1 : key == factories || key == bigBoss ? 3 : 2;
+    const bool atLeft = key == tasks || key == achievements || key == factories;
+    const bool alone = key == settings && scene_.game.amazonBuild;
+    if (alone) between_[row]->visible = false;
+    const Point at = place(row, alone ? middle : atLeft ? left : right);
+    const double size = drawingFor(l).key;
+
+    const auto made = keys[key] = group->group();
+    made->scaleX = size * l.scaler;
+    made->scaleY = size * l.scalerY;
+    made->place(at.x, at.y - keyFoot * made->scaleY);
+    stand(made);
+    faces_[key] = made->sprite(scene_.sheets->menuIcons, face);
+    badges_[key] = made->sprite(scene_.sheets->smallIcons, "notification2");
+    badges_[key]->place(badgeAside * faces_[key]->width(), -badgeAside * faces_[key]->height());
+    badges_[key]->visible = false;
+    words_[key] = Label(scene_, group, LetterSize::middle, word);
+    write(words_[key], at);
+
+    // Nobody reads what everybody earned while a power-up is about to change it.
+    Press pressed_ = press();
+    if (key == factories) pressed_.ready = [this] { return !scene_.statusBar->powerUpShown(); };
+    button(made, std::move(pressed_), [this, key] {
+        scene_.game.uiActive = true;
+        pressed(key);
+    });
+}
+
+void Cabinet::createBack() {
+    const Layout& l = scene_.layout;
+    const Point at = place(3, middle);
+    const double size = drawingFor(l).key;
+    back = group->group();
+    back->scaleX = size * l.scaler;
+    back->scaleY = size * l.scalerY;
+    back->place(at.x, at.y - keyFoot * back->scaleY);
+    stand(back);
+    back->picture("graphics2/brontell_back_from_event_button_05.png");
+    backWord_ = Label(scene_, group, LetterSize::middle, "backToFactories");
+    write(backWord_, at);
+    Press pressed_ = press();
+    pressed_.ready = [this] { return back->desaturation == 0; };
+    button(back, std::move(pressed_), [this] {
+        scene_.game.uiActive = true;
+        backPressed();
+    });
+}
+
+void Cabinet::createGift() {
+    const Layout& l = scene_.layout;
+    const auto& bar = scene_.statusBar->bg;
+    giftKey_ = group->sprite(scene_.sheets->menuTopButtons, "biggiftoff");
+    giftKey_->scaleX = l.collectbuttonScaler;
+    giftKey_->scaleY = l.scalerY;
+    giftKey_->place(l.screenW - giftKey_->width() * giftKey_->scaleX / 2, bar->y);
+    onTouch(giftKey_, [](const Touch&) { return true; });
+    const double aside = (l.iPad ? timeAsideTablet : timeAside) * giftKey_->width() * giftKey_->scaleX;
+    scene_.bigGiftTimeCounter = std::make_unique<TimeCounter>(
+        scene_, group, Countdown::bigGift, giftKey_->x + aside, giftKey_->y - timeUp * l.scalerY);
+    scene_.bigGiftTimeCounter->hide();
+
+    gift = group->group();
+    const double size = drawingFor(l).gift;
+    gift->scaleX = size * l.scaler;
+    gift->scaleY = size * l.scalerY;
+    const Point at = place(0, giftPlace);
+    gift->place(at.x, at.y - giftFoot * gift->scaleY);
+    giftRest_ = Rest(gift);
+    constexpr const char* box = "graphics2/brontell_giftbox_red_01.png";
+    const auto below = gift->picture(box);
+    below->tint = stage::black;
+    below->alpha = shadow;
+    below->y = shadowDown;
+    gift->picture(box);
+    Press pressed_ = press();
+    pressed_.rest = {gift->scaleX, gift->scaleY};
+    button(gift, std::move(pressed_), [this] {
+        scene_.game.uiActive = true;
+        giftPressed();
+    });
+}
+
+void Cabinet::showKey(Key key, bool shown) {
+    keys[key]->visible = words_[key]->visible = shown;
+}
+
+void Cabinet::refresh() {
+    const Game& game = scene_.game;
+    const bool powerUp = scene_.statusBar->powerUpShown();
+    refreshGift();
+    const bool famous = game.achievementProgress[Task::trophies] > 0 && game.eventData.eventsSupported;
+    faces_[collection]->show(famous ? "workerseventoff" : "workersoff");
+    const bool away = game.currentFactory == eventFactoryNumber || game.gymEnabled;
+    showKey(factories, !away);
+    showKey(bigBoss, !away);
+    back->visible = backWord_->visible = away;
+    between_[3]->visible = !away;
+    back->desaturation = powerUp && !game.gymEnabled ? 1 : 0;
+    faces_[factories]->desaturation = powerUp ? 1 : 0;
+    if (!game.isApple && !game.amazonBuild)
+        faces_[achievements]->show(game.googlePlayLoginDone ? "googleachoff" : "controlleroff");
+    badges_[tasks]->visible = game.achievementAvailable;
+    badges_[bigBoss]->visible = game.bonusJobAvailableStatus == 1 || game.resetAvailable;
+}
+
+void Cabinet::refreshGift() {
+    const GiftKey state = giftKey(scene_.game);
+    gift->visible = state == GiftKey::gift;
+    giftKey_->visible = state == GiftKey::countdown;
+    if (state == GiftKey::countdown)
+        scene_.bigGiftTimeCounter->show();
+    else
+        scene_.bigGiftTimeCounter->hide();
+}
+
+void Cabinet::rock() {
+    rocking_.cancel();
+    if (!group->visible || !gift->visible) return;
+    const Layout& l = scene_.layout;
+    const double turned = randomBetween(1, mostTurned) * (gift->rotation > 0 ? -1 : 1);
+    rocking_ = tween(gift,
+                     {.x = giftRest_.x + randomBetween(-mostAside, mostAside) * l.scaler,
+                      .y = giftRest_.y + randomBetween(-mostUp, mostUp) * l.scalerY,
+                      .rotation = turned},
+                     rocks, [this] { rock(); });
+}

@@ -1,0 +1,97 @@
+#include "menu/event_button.h"
+
+#include <algorithm>
+
+#include "game/game.h"
+#include "game/menu_keys.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr int menuTab = 4;
+
+constexpr Point wordsPlace{32, 0};
+constexpr double wordsSize = 0.6;
+constexpr double wordsSizeTablet = 0.7;
+constexpr double wordsWidth = 130;
+constexpr Point tickPlace{-70, -4};
+constexpr double timeAside = 0.1;  // as a share of the button's width
+constexpr double timeUp = 3;
+
+}  // namespace
+
+EventButton::EventButton(Scene& scene, const Ref<Group>& home)
+    : View(scene.stage), group(home->group()), scene_(scene), home_(home) {
+    const Layout& l = scene.layout;
+    group->place(l.screenW / 2, scene.statusBar->bg->y);
+    group->visible = false;
+    face_ = group->sprite(scene.sheets->menuTopButtons, "eventoff");
+    face_->scaleX = l.collectbuttonScaler;
+    face_->scaleY = l.scalerY;
+    words_ = Label(scene, group, LetterSize::middle);
+    words_->place(wordsPlace.x * l.scaler, wordsPlace.y);
+    tick_ = group->sprite(scene.sheets->powerUpIcons, "check");
+    tick_->place(tickPlace.x * l.scaler, tickPlace.y * l.scalerY);
+    tick_->scaleX = l.scaler;
+    tick_->scaleY = l.scalerY;
+    scene.eventTimeCounter = std::make_unique<TimeCounter>(
+        scene, group, Countdown::event, timeAside * face_->width() * face_->scaleX, -timeUp * l.scalerY);
+    scene.eventTimeCounter->hide();
+    button(group,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .guard = [this] { return scene_.game.uiActive; },
+            .sound =
+                [this] {
+                    scene_.game.uiActive = false;
+                    scene_.sounds->play(scene_.sounds->switchSound);
+                }},
+           [this] {
+               scene_.game.uiActive = true;
+               pressed();
+           });
+}
+
+EventButton::~EventButton() {
+    group.remove();
+}
+
+void EventButton::write(const char* key) {
+    words_->visible = key != nullptr;
+    if (!key) return;
+    const Layout& l = scene_.layout;
+    words_.set(scene_.texts[key]);
+    words_->scale(1);
+    const double size = l.iPad ? wordsSizeTablet : wordsSize;
+    words_->scale(std::min(size, wordsWidth * l.scaler / words_->width()));
+}
+
+void EventButton::updateVisibility() {
+    const bool covered =
+        scene_.game.gymEnabled || scene_.statusBar->powerUpShown() || scene_.overlays.settings->visible;
+    const auto look = covered ? EventKey{} : eventKey(scene_.game);
+    if (!look) return;
+    group->visible = look->shown;
+    face_->show(look->lit ? "eventon" : "eventoff");
+    tick_->visible = look->done;
+    write(look->words);
+    if (look->time == EventKey::none)
+        scene_.eventTimeCounter->hide();
+    else
+        scene_.eventTimeCounter->show();
+    if (look->shown) group->toFront();
+}
+
+void EventButton::updateLocation() {
+    if (scene_.game.selectedTab == menuTab && scene_.overlays.eventGuide->visible) {
+        stage_.root()->insert(group);
+    } else if (scene_.game.currentFactory == eventFactoryNumber) {
+        scene_.statusBar->group->insert(group);
+    } else {
+        home_->insert(group);
+    }
+}

@@ -1,0 +1,100 @@
+#include "menu/menu.h"
+
+#include <gmock/gmock.h>
+
+#include "floor/floor.h"
+#include "floor/power_ups.h"
+#include "floor/tab_switch.h"
+#include "player.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+class MenuTest : public testing::Test {
+  protected:
+    MenuTest() {
+        player.wait(6000);
+        player.game().factory[1].factoryLevel = 5;
+        open();
+    }
+    void open() {
+        player.scene().floor->tabSwitch->selectTab(4);
+        player.wait(300);
+    }
+    void press(const Ref<Object>& key) {
+        player.tap(key);
+        player.wait(300);
+    }
+    Menu& menu() { return *player.scene().menu; }
+    Cabinet& cabinet() { return *menu().cabinet; }
+
+    Player player;
+};
+
+TEST_F(MenuTest, EachKeyOpensItsRoomOnce) {
+    std::string heard;
+    std::vector<std::shared_ptr<void>> ears;
+    const auto hear = [&](stage::Signal<>& signal, char letter) {
+        ears.push_back(signal.listen([&heard, letter] { heard += letter; }));
+    };
+    hear(menu().tasksWanted, 't');
+    hear(menu().collectionWanted, 'c');
+    hear(menu().factoriesWanted, 'f');
+    hear(menu().achievementsWanted, 'a');
+    hear(menu().officeWanted, 'o');
+    for (const auto key :
+         {Cabinet::tasks, Cabinet::collection, Cabinet::factories, Cabinet::achievements, Cabinet::bigBoss}) {
+        player.tap(cabinet().keys[key]);
+        player.tap(cabinet().keys[key]);  // while it springs back
+        player.wait(300);
+        EXPECT_TRUE(player.game().uiActive) << "nobody opened anything";
+        if (!cabinet().group->visible) menu().show();
+    }
+    EXPECT_EQ(heard, "tcfao");
+}
+
+TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
+    Ref<Group> screen;
+    const auto ear = menu().tasksWanted.listen([&] {
+        screen = player.scene().stage.root()->group();
+        player.scene().overlays.tasks = screen;
+    });
+    press(cabinet().keys[Cabinet::tasks]);
+    EXPECT_FALSE(cabinet().group->visible);
+    menu().show();
+    EXPECT_FALSE(cabinet().group->visible);
+    screen.remove();
+    menu().show();
+    EXPECT_TRUE(cabinet().group->visible);
+}
+
+TEST_F(MenuTest, AGiftComesBackWhileThePlayerLooks) {
+    EXPECT_TRUE(cabinet().gift->visible);
+    player.game().dailyDrawsLeft = 0;
+    player.scene().bigGiftTimeCounter->resetTimer();
+    menu().show();
+    EXPECT_FALSE(cabinet().gift->visible);
+    EXPECT_TRUE(player.scene().bigGiftTimeCounter->group->visible);
+    player.game().bigGiftCounterEndTime = player.clock.today() + 2;
+    player.wait(4000);
+    EXPECT_TRUE(cabinet().gift->visible);
+    EXPECT_FALSE(player.scene().bigGiftTimeCounter->group->visible);
+}
+
+TEST_F(MenuTest, FactoriesRestDuringAPowerUp) {
+    int asked = 0;
+    const auto ear = menu().factoriesWanted.listen([&] { ++asked; });
+    player.scene().floor->tabSwitch->selectTab(1);
+    player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    player.wait(2000);
+    open();
+    press(cabinet().keys[Cabinet::factories]);
+    EXPECT_EQ(asked, 0);
+    EXPECT_TRUE(player.game().uiActive);
+    player.scene().floor->powerUps->endPowerUp(PowerUp::speed);
+    player.wait(300);
+    press(cabinet().keys[Cabinet::factories]);
+    EXPECT_EQ(asked, 1);
+}
+
+}  // namespace
