@@ -9,8 +9,6 @@ namespace {
 
 constexpr double fall = 250;
 constexpr double shade = 0.75;
-constexpr double shadeTime = 400;
-constexpr double almostNothing = 0.001;  // what isn't there at all takes no touches
 
 // On the panel
 constexpr Point titlePlace{0, -120};
@@ -22,7 +20,7 @@ constexpr double noY = yesY + 120;
 
 }  // namespace
 
-QuitDialog::QuitDialog(Scene& scene) : View(scene.stage), scene_(scene), dialog_(scene, fall) {
+QuitDialog::QuitDialog(Scene& scene) : View(scene.stage), scene_(scene), dialog_(scene, fall, shade) {
     dialog_.put(dialog_.panel->picture("graphics/brontell_exit_bg_03.png"), {});
     const Label title(scene, dialog_.panel, LetterSize::large, "exitTitle");
     dialog_.write(title, titlePlace, scene.specialFont ? picturedTitle : 1);
@@ -50,9 +48,6 @@ void QuitDialog::show(std::function<void(bool)> answered) {
     answered_ = std::move(answered);
     open_ = true;
     dialog_.show();
-    stage_.tweens.cancel(dialog_.back);
-    dialog_.back->alpha = almostNothing;
-    tween(dialog_.back, {.alpha = shade}, {.time = shadeTime});
 }
 
 void QuitDialog::answer(bool quits) {

@@ -5,6 +5,8 @@
 namespace {
 
 constexpr double wait = 150;  // before it falls
+constexpr double shadeTime = 400;
+constexpr double almostNothing = 0.001;  // what isn't there at all takes no touches
 
 // How it settles
 constexpr struct {
@@ -13,13 +15,15 @@ constexpr struct {
 
 }  // namespace
 
-SmallDialog::SmallDialog(Scene& scene, double fall)
+SmallDialog::SmallDialog(Scene& scene, double fall, double shade, double down)
     : View(scene.stage),
       group(scene.stage.root()->group()),
       back(group->box(stage_.actualWidth(), stage_.actualHeight(), stage::black)),
       panel(group->group()),
       scene_(scene),
-      fall_(fall) {
+      fall_(fall),
+      shade_(shade),
+      restY_(down * scene.layout.scalerY) {
     group->place(stage_.screen().width / 2, stage_.screen().height / 2);
     group->visible = false;
     group->onTop = true;
@@ -33,6 +37,11 @@ SmallDialog::~SmallDialog() {
 void SmallDialog::show() {
     group->visible = true;
     group->toFront();
+    stage_.tweens.cancel(back);
+    if (shade_ < 1) {
+        back->alpha = almostNothing;
+        tween(back, {.alpha = shade_}, {.time = shadeTime});
+    }
     dropIn();
 }
 
@@ -45,7 +54,7 @@ void SmallDialog::dropIn() {
     stage_.tweens.cancel(panel);
     panel->scale(1);
     panel->y = -stage_.actualHeight();
-    tween(panel, {.y = 0}, {.time = fall_, .ease = Ease::inQuad, .delay = wait});
+    tween(panel, {.y = restY_}, {.time = fall_, .ease = Ease::inQuad, .delay = wait});
     double delay = wait + fall_;
     for (const auto& squash : squashes) {
         const bool last = &squash == std::end(squashes) - 1;

@@ -9,13 +9,14 @@ struct Scene;
 
 class SmallDialog : public View {
   public:
-    /** Hidden at first. `fall` is how many milliseconds it takes from above the screen. */
-    SmallDialog(Scene& scene, double fall);
+    /** Hidden at first. `fall` is how many milliseconds it takes from above the screen; `shade` how dark it
+        grows behind it; `down` how far below the middle of the screen it comes to rest. */
+    SmallDialog(Scene& scene, double fall, double shade = 1, double down = 0);
     ~SmallDialog() override;
 
     Ref<Group> group;
     Ref<Box> back;     // covers the screen
-    Ref<Group> panel;  // what drops in; its middle is the screen's
+    Ref<Group> panel;  // what drops in; its middle is where it comes to rest
 
     bool shown() const { return group->visible; }
     /** Its buttons answer once it has dropped in; from then on also while it does so again. */
@@ -33,5 +34,7 @@ class SmallDialog : public View {
 
     Scene& scene_;
     const double fall_;
+    const double shade_;
+    const double restY_;
     bool landed_ = false;
 };

@@ -1,0 +1,22 @@
+#include "scene/panel.h"
+
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+Panel::Panel(Scene& scene, const PanelLook& look)
+    : SmallDialog(scene, look.fall, look.shade, look.down), picture(panel->picture(look.picture)) {
+    group->onTop = false;  // the bill shop may open above it
+    put(picture, {});
+    title = Label(scene, panel, LetterSize::large, look.title);
+    title->tint = look.titleColour;
+    write(title, look.titlePlace);
+
+    cross = panel->sprite(scene.sheets->upgradeIcons, "closebutton");
+    cross->visible = look.cross;
+    put(cross, look.crossPlace);
+    Press press{.time = 150, .ease = Ease::outQuad};
+    press.ready = [this] { return ready(); };
+    press.sound = [&scene] { scene.sounds->play(scene.sounds->switchSound); };
+    button(cross, std::move(press), [this] { crossPressed(); });
+}
