@@ -7,6 +7,8 @@
 
 #include "app/arguments.h"
 #include "app/handset.h"
+#include "event_server/event_server.h"
+#include "game/publisher.h"
 
 namespace {
 
@@ -21,6 +23,7 @@ constexpr const char* help =
   --profile NAME    the phone to play on: android (unless told otherwise), apple, tablet, short, amazon
   --language XX     its language: en, de, es, fr, it, pt, ja, ko, ru, zh-Hans, zh-Hant
   --documents DIR   where the game is saved
+  --events ADDRESS  the server of events; unless the publisher has one, this computer is its own
   --help            this text
 )";
 
@@ -150,11 +153,15 @@ bool visible() {
 }
 
 void play(const Arguments& arguments) {
+    const stage::SystemClock clock;
+    std::unique_ptr<EventServer> events;
+    if (!arguments.has("--events") && publisher::eventServer("prod").empty())
+        events = std::make_unique<EventServer>(ASSETS "/events", clock);
     const Handset::Place place{.assets = ASSETS,
                                .documents = arguments.value("--documents", ownFolder()),
                                .openedBy = arguments.rest.empty() ? "" : arguments.rest.front(),
+                               .eventServer = events ? events->address() : arguments.value("--events"),
                                .window = true};
-    const stage::SystemClock clock;
     Handset handset(arguments.profile(), place, clock);
     handset.phone.http.internet = std::make_unique<device::Internet>();
     handset.phone.links.desktop = [](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; };
@@ -165,7 +172,7 @@ void play(const Arguments& arguments) {
 
 int main(int count, char** words) {
     try {
-        const Arguments arguments(count, words, {"--profile", "--language", "--documents"});
+        const Arguments arguments(count, words, {"--profile", "--language", "--documents", "--events"});
         if (arguments.has("--help")) {
             std::cout << help;
             return 0;

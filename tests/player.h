@@ -8,6 +8,7 @@
 #include <string>
 
 #include "app/handset.h"
+#include "event_server/event_server.h"
 #include "folder.h"
 #include "game/game.h"
 #include "menu/menu.h"
@@ -19,11 +20,24 @@ class Player {
     explicit Player(const std::string& profile = "android") : phone_(*device::findProfile(profile)) {
         start();
     }
+    /** With a server of events, by whose time the gym goes too. */
+    static constexpr bool online = true;
+    Player(const std::string& profile, bool isOnline) : phone_(*device::findProfile(profile)) {
+        if (isOnline) events = std::make_unique<EventServer>(ASSETS "/events", clock);
+        start();
+    }
 
     /** Opens the game; what was saved is there. */
     void start(const std::string& openedBy = {}) {
-        handset = std::make_unique<Handset>(
-            phone_, Handset::Place{.assets = ASSETS, .documents = folder.path, .openedBy = openedBy}, clock);
+        handset = std::make_unique<Handset>(phone_,
+                                            Handset::Place{.assets = ASSETS,
+                                                           .documents = folder.path,
+                                                           .openedBy = openedBy,
+                                                           .eventServer = events ? events->address() : ""},
+                                            clock);
+        if (!events) return;
+        handset->phone.http.internet = std::make_unique<device::Internet>();
+        handset->phone.http.waits = true;
     }
     /** Closes it as players do: puts it away, and wipes it off. */
     void close() {
@@ -68,6 +82,7 @@ class Player {
 
     Folder folder;
     stage::HandClock clock;
+    std::unique_ptr<EventServer> events;
 
   private:
     device::Profile phone_;

@@ -15,9 +15,10 @@ stage::Screen screenOf(const device::Profile& profile, const Handset::Place& pla
             .title = "Brontell"};
 }
 
-/** The address must be known before the game starts. */
-device::Device& opened(device::Device& device, const std::string& by) {
-    device.openedBy = by;
+/** Both addresses must be known before the game starts. */
+device::Device& prepared(device::Device& device, const Handset::Place& place) {
+    device.openedBy = place.openedBy;
+    device.eventServer = place.eventServer;
     return device;
 }
 
@@ -27,7 +28,7 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
     : documents(place.documents),
       phone(profile, documents, clock),
       stage(screenOf(profile, place), clock),
-      app(stage, opened(phone.device, place.openedBy)) {}
+      app(stage, prepared(phone.device, place)) {}
 
 void Handset::frame(bool draw) {
     phone.poll();

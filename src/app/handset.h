@@ -13,10 +13,11 @@
 class Handset {
   public:
     struct Place {
-        std::string assets;     // folder of pictures, letters and sounds
-        std::string documents;  // folder of what the game saves
-        std::string openedBy;   // the address that opens the game, if one does
-        bool window = false;    // without one it draws, and sounds, for nobody
+        std::string assets;       // folder of pictures, letters and sounds
+        std::string documents;    // folder of what the game saves
+        std::string openedBy;     // the address that opens the game, if one does
+        std::string eventServer;  // address of one that stands in for the publisher's
+        bool window = false;      // without one it draws, and sounds, for nobody
     };
 
     Handset(const device::Profile& profile, const Place& place, const stage::Clock& clock);

@@ -2,6 +2,7 @@
 // is tied together here.
 #pragma once
 
+#include "events/events.h"
 #include "floor/floor.h"
 #include "menu/menu.h"
 
@@ -14,4 +15,5 @@ class Rooms {
   private:
     Floor floor_;
     Menu menu_;
+    Events events_;
 };

@@ -25,6 +25,8 @@ struct Device {
     Profile profile;
     std::string openedBy;  // the address that opened the game; empty when the player tapped its icon
 
+    std::string eventServer;  // where it asks for events and the time; empty: where the publisher says
+
     Documents& documents;
     Http& http;
     Reachability& reachability;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <condition_variable>
 #include <cstdio>
 #include <ctime>
 #include <mutex>
@@ -16,8 +17,9 @@ namespace device {
 namespace {
 
 constexpr long redirects = 5;
-constexpr long trickle = 100;         // bytes a second; a server that sends fewer counts as silent
-constexpr int longestSleep = 60'000;  // milliseconds; a new request wakes the worker earlier
+constexpr std::size_t largest = 16'000'000;  // bytes of a download; nothing that the game wants comes near
+constexpr long trickle = 100;                // bytes a second; a server that sends fewer counts as silent
+constexpr int longestSleep = 60'000;         // milliseconds; a new request wakes the worker earlier
 
 std::string small(std::string_view text) {
     std::string result(text);
@@ -56,7 +58,8 @@ class Download {
     Download& operator=(const Download&) = delete;
 
     std::size_t write(const char* bytes, std::size_t count) {
-        return out_ ? std::fwrite(bytes, 1, count, out_) : 0;
+        written_ += count;
+        return out_ && written_ <= largest ? std::fwrite(bytes, 1, count, out_) : 0;
     }
     bool keep() {
         if (!out_) return false;
@@ -78,6 +81,7 @@ class Download {
     std::string file_;
     std::string part_;
     std::FILE* out_ = nullptr;
+    std::size_t written_ = 0;
 };
 
 struct Request {
@@ -124,6 +128,7 @@ struct Internet::Worker {
         {
             const std::lock_guard lock(mutex);
             asked.push_back(std::move(request));
+            ++open;
         }
         curl_multi_wakeup(multi);
     }
@@ -196,12 +201,16 @@ struct Internet::Worker {
         request->download.reset();
         const std::lock_guard lock(mutex);
         done.push_back(std::move(request));
+        --open;
+        answered.notify_one();
     }
 
     Patience patience;
     CURLM* multi = curl_multi_init();
     std::vector<std::pair<CURL*, std::unique_ptr<Request>>> running_;  // the thread's own
-    std::mutex mutex;                                                  // of the two lists below
+    std::mutex mutex;                                                  // of what follows
+    std::condition_variable answered;
+    int open = 0;  // asked, and not done yet
     std::vector<std::unique_ptr<Request>> asked;
     std::vector<std::unique_ptr<Request>> done;
     std::atomic<bool> leaving = false;
@@ -227,10 +236,11 @@ void Internet::get(const std::string& url, const std::string& file, Answered ans
         std::make_unique<Request>(Request{url, std::make_unique<Download>(file), std::move(answered), {}}));
 }
 
-void Internet::poll() {
+void Internet::poll(bool all) {
     std::vector<std::unique_ptr<Request>> done;
     {
-        const std::lock_guard lock(worker_->mutex);
+        std::unique_lock lock(worker_->mutex);
+        if (all) worker_->answered.wait(lock, [this] { return worker_->open == 0; });
         done.swap(worker_->done);
     }
     for (const auto& request : done)
@@ -264,7 +274,7 @@ void LocalHttp::answer(const Page* page, const std::string* file, Answered answe
 }
 
 void LocalHttp::poll() {
-    if (internet) internet->poll();
+    if (internet) internet->poll(waits);
 }
 
 }  // namespace device

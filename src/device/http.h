@@ -47,8 +47,8 @@ class Internet : public Http {
 
     void head(const std::string& url, Answered answered) override;
     void get(const std::string& url, const std::string& file, Answered answered) override;
-    /** Hands out the answers that have arrived. */
-    void poll();
+    /** Hands out the answers that have arrived. With `all` it first waits for what is still under way. */
+    void poll(bool all = false);
 
   private:
     struct Worker;
@@ -69,6 +69,7 @@ class LocalHttp : public Http {
 
     std::map<std::string, Page> pages;   // by address
     std::unique_ptr<Internet> internet;  // without one no other server answers
+    bool waits = false;                  // where time is made by hand, it stands still for the internet
 
     void head(const std::string& url, Answered answered) override;
     void get(const std::string& url, const std::string& file, Answered answered) override;

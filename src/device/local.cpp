@@ -16,6 +16,7 @@ LocalDevice::LocalDevice(const Profile& profile, Documents& documents, const sta
       cloud(turns_, alerts, documents.path("cloud")),
       device{.profile = profile,
              .openedBy = {},
+             .eventServer = {},
              .documents = documents,
              .http = http,
              .reachability = reachability,

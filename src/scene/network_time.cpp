@@ -12,9 +12,11 @@ namespace {
 constexpr Seconds eventRefresh = 43200;  // how long the news of an event stay fresh
 
 /** Beta builds play alpha events, and ask the players' server for the time. */
-std::string_view serverOf(const Game& game) {
-    return publisher::eventServer(game.isBeta && game.eventEnvironment == "alpha" ? "prod"
-                                                                                  : game.eventEnvironment);
+std::string serverOf(const Scene& scene) {
+    const Game& game = scene.game;
+    if (!scene.device.eventServer.empty()) return scene.device.eventServer;
+    return std::string(publisher::eventServer(
+        game.isBeta && game.eventEnvironment == "alpha" ? "prod" : game.eventEnvironment));
 }
 
 }  // namespace
@@ -23,7 +25,7 @@ bool needsNetworkTime(const Game& game) {
     return game.lastActiveFactory > 2 || game.achievementProgress[Task::trophies] > 0;
 }
 
-NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene.game)), scene_(scene) {}
+NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene)), scene_(scene) {}
 
 bool NetworkTime::checkTime(bool force) {
     const Game& game = scene_.game;

@@ -174,12 +174,15 @@ nlohmann::json described(const Asset& asset) {
             {"names", names}};
 }
 
-/** The game reads its words from the tables that translators write. */
-void handOverTexts(const std::filesystem::path& art, const std::filesystem::path& out) {
-    if (!std::filesystem::is_directory(art / "text")) return;
-    std::filesystem::create_directories(out / "text");
-    for (const auto& entry : std::filesystem::directory_iterator(art / "text"))
-        replaceFile(out / "text" / entry.path().filename(), readFile(entry.path()));
+/** What people write is read as it stands: the game's words, and when which event runs. */
+void handOver(const std::string& folder, const std::filesystem::path& art, const std::filesystem::path& out) {
+    if (!std::filesystem::is_directory(art / folder)) return;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(art / folder)) {
+        if (!entry.is_regular_file()) continue;
+        const auto to = out / entry.path().lexically_relative(art);
+        std::filesystem::create_directories(to.parent_path());
+        replaceFile(to, readFile(entry.path()));
+    }
 }
 
 /** One run: what there is to draw, what was made of it, and what went wrong. */
@@ -208,7 +211,8 @@ class Run {
 
     /** Tells the game what there is. */
     void list() {
-        handOverTexts(wishes_.art, wishes_.out);
+        handOver("text", wishes_.art, wishes_.out);
+        handOver("events", wishes_.art, wishes_.out);
         nlohmann::json pictures = nlohmann::json::object();
         for (const auto& [path, asset] : assets_)
             if (drawn_.contains(path) && std::filesystem::exists(wishes_.out / path)) {

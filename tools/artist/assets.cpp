@@ -47,7 +47,7 @@ std::vector<std::string> series(const std::string& text) {
 
 Kind readKind(const std::string& text) {
     if (text == "sheet" || text == "image" || text == "textimage" || text == "mask") return Kind::picture;
-    if (text == "screen") return Kind::screen;
+    if (text == "screen" || text == "download") return Kind::screen;
     if (text == "sound") return Kind::sound;
     if (text == "music") return Kind::music;
     if (text == "font") return Kind::font;

@@ -11,8 +11,9 @@
 
 #include "app/arguments.h"
 #include "app/handset.h"
-#include "menu/terms_dialog.h"
+#include "event_server/event_server.h"
 #include "menu/menu.h"
+#include "menu/terms_dialog.h"
 #include "scene/scene.h"
 
 namespace {
@@ -210,7 +211,8 @@ class Player {
         const std::int64_t length = (frames_ * 1000) / frameRate - ((frames_ - 1) * 1000) / frameRate;
         clock_.advance(std::min(length, end - clock_.now()));
         handset_.frame(false);
-        if (const auto& terms = handset_.app.scene().menu->termsDialog; terms && !readsTerms_) terms->accept();
+        if (const auto& terms = handset_.app.scene().menu->termsDialog; terms && !readsTerms_)
+            terms->accept();
         const auto* alert = handset_.phone.alerts.open();
         if (alert && alert != alert_)
             std::cout << "The system says: " << alert->title << " | " << alert->text << '\n';
@@ -236,8 +238,15 @@ void play(const Arguments& arguments) {
                                    std::filesystem::copy_options::overwrite_existing);
 
     stage::HandClock clock(std::stoll(arguments.value("--today", today)));
+    const EventServer events(ASSETS "/events", clock);
     Handset handset(phone(arguments),
-                    {.assets = ASSETS, .documents = documents, .openedBy = arguments.value("--open")}, clock);
+                    {.assets = ASSETS,
+                     .documents = documents,
+                     .openedBy = arguments.value("--open"),
+                     .eventServer = events.address()},
+                    clock);
+    handset.phone.http.internet = std::make_unique<device::Internet>();
+    handset.phone.http.waits = true;
     handset.phone.reachability.pretend = true;
     Player(handset, clock).play(script);
 }
