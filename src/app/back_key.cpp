@@ -5,6 +5,8 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/game.h"
+#include "management/management.h"
+#include "management/recruit_screen.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
 #include "menu/terms_dialog.h"
@@ -31,6 +33,10 @@ void BackKey::pressed() {
 bool BackKey::closeTopmost() {
     if (scene_.menu->termsDialog && scene_.menu->termsDialog->shown())
         return true;  // there is no way round them
+    if (scene_.overlays.recruitScreen->visible) {
+        scene_.management->recruitScreen->close();
+        return true;
+    }
     if (scene_.menu->quitDialog->shown()) {
         scene_.menu->quitDialog->close();
         return true;

@@ -19,6 +19,8 @@
 #include "game/economy.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "management/management.h"
+#include "management/medal_panel.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
 #include "scene/network_time.h"
@@ -118,7 +120,9 @@ void Lifecycle::catchUp() {
 }
 
 void Lifecycle::refreshViews() {
-    scene_.game.uiActive = !scene_.overlays.giftDialog->visible && !scene_.overlays.settings->visible;
+    scene_.management->medalPanel->closeDialog();
+    scene_.game.uiActive = !scene_.overlays.giftDialog->visible && !scene_.overlays.settings->visible &&
+                           !scene_.management->busy();
     scene_.floor->swipe->slideBackToZero();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
     scene_.floor->reminders->enableNotification();

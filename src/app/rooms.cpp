@@ -1,9 +1,10 @@
 #include "app/rooms.h"
 
-Rooms::Rooms(Scene& scene) : floor_(scene), menu_(scene), events_(scene) {}
+Rooms::Rooms(Scene& scene) : floor_(scene), management_(scene), menu_(scene), events_(scene) {}
 
 void Rooms::open() {
     floor_.assemble();
+    management_.open();
     menu_.open();
     events_.open();
 }

@@ -4,6 +4,7 @@
 
 #include "events/events.h"
 #include "floor/floor.h"
+#include "management/management.h"
 #include "menu/menu.h"
 
 class Rooms {
@@ -14,6 +15,7 @@ class Rooms {
 
   private:
     Floor floor_;
+    Management management_;
     Menu menu_;
     Events events_;
 };

@@ -21,6 +21,9 @@ class Swipe : public View {
     /** Brings a factory back that is off its place. */
     void slideBackToZero();
 
+    /** From other rooms: what stands on the floor and follows it, as long as it is there to be seen. */
+    std::vector<Prop<Group>*> guests;
+
   private:
     /** What follows the finger. */
     struct Layer {

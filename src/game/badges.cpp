@@ -4,12 +4,12 @@
 
 #include "game/economy.h"
 #include "game/prices.h"
+#include "game/staff.h"
 
 namespace {
 
 constexpr int giftFromLevel = 5;     // of the first factory
 constexpr int lastPersonLevel = 10;  // then a worker can only become a robot
-constexpr int lastRobotUpgrade = 295;
 constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
 constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
 constexpr int newItemsInShop = 3;      // of which the player is told once each
@@ -47,7 +47,7 @@ bool robotAffordable(const Game& game) {
         if (!worker.enabled) return false;
         if (worker.robotType == 0)
             return worker.level == lastPersonLevel && coinsHere(game) >= robotPrice(game);
-        return trophies(game) > 0 && worker.robotUpgradeLevel < lastRobotUpgrade &&
+        return trophies(game) > 0 && worker.robotUpgradeLevel < mostRobotUpgrades &&
                coinsHere(game) >= robotUpgradePrice(game, worker.robotUpgradeLevel);
     });
 }

@@ -1,0 +1,46 @@
+#include "management/camera_tutorial.h"
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/floor.h"
+#include "game/game.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr double darkness = 0.5;
+constexpr int tapTime = 900;  // from up to down
+constexpr double ringTime = 800;
+
+}  // namespace
+
+CameraTutorial::CameraTutorial(Scene& scene)
+    : View(scene.stage), scene_(scene), shade_(stage_.root()->box(0, 0, stage::black)), hand_(scene) {
+    const Layout& l = scene.layout;
+    shade_->ownWidth = l.contentWidth;
+    shade_->ownHeight = stage_.actualHeight();
+    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
+    shade_->alpha = darkness;
+    onTouch(shade_, [](const Touch&) { return true; });
+    scene.overlays.cameraTutorial = shade_;
+    scene.game.uiActive = false;
+
+    Boss& boss = *scene.floor->boss;
+    boss.wakeUp();
+    scene.floor->bossAnim->removeSpeech();
+    boss.group->toFront();
+    boss.camera->toFront();
+    boss.showMood("happy");
+    boss.eyes->show("eyesdown");
+    hand_.pointAt(boss.camera->bounds().middle());
+    hand_.show();
+    hand_.toFront();
+    beat_.every(tapTime, [this] { hand_.beat(ringTime); });
+}
+
+/** Whichever way it ends, the player can go on. */
+CameraTutorial::~CameraTutorial() {
+    shade_.remove();
+    scene_.overlays.cameraTutorial = {};
+    if (!scene_.overlays.shareDialog->visible) scene_.game.uiActive = true;
+}

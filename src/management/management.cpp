@@ -1,0 +1,231 @@
+#include "management/management.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/floor_tap.h"
+#include "floor/incidents.h"
+#include "floor/power_ups.h"
+#include "floor/swipe.h"
+#include "floor/tab_switch.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/game.h"
+#include "game/saver.h"
+#include "management/camera_tutorial.h"
+#include "management/medal_panel.h"
+#include "management/podium.h"
+#include "management/recruit_screen.h"
+#include "management/worker_card.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int workersTab = 2;
+constexpr int menuTab = 4;
+constexpr int firstLesson = 6;  // the table at which a beginner hires somebody
+
+constexpr double podiumTime = 200;
+constexpr double podiumTimeToMenu = 300;
+constexpr double dipped = 0.95;
+
+constexpr int tapsFollow = 350;  // milliseconds in which a second press means more to come
+constexpr int soundTime = 300;
+constexpr int mostSounds = 4;  // at a time, where the speaker is slow
+
+}  // namespace
+
+Management::Management(Scene& scene) : View(scene.stage), scene_(scene) {
+    scene.management = this;
+}
+
+Management::~Management() {
+    cameraTutorial.reset();
+    if (scene_.floor->swipe) std::erase(scene_.floor->swipe->guests, &cardGroup);
+    if (podium && scene_.floor->swipe) std::erase(scene_.floor->swipe->guests, &podium->group);
+    scene_.management = nullptr;
+}
+
+void Management::open() {
+    podium = std::make_unique<Podium>(scene_);
+    group = stage_.root()->group();
+    group->visible = false;
+    cardGroup = group->group();
+    makeCards();
+    medalPanel = std::make_unique<MedalPanel>(scene_, cardGroup);
+    recruitScreen = std::make_unique<RecruitScreen>(scene_);
+    scene_.overlays.management = group;
+    scene_.floor->swipe->guests = {&cardGroup, &podium->group};
+
+    const Floor& floor = *scene_.floor;
+    listen(floor.tabSwitch->selected, [this](int tab) { tabSelected(tab); });
+    listen(floor.tabSwitch->reselected, [this](int) { recruitScreen->close(); });
+    listen(floor.workLoop->tabRefreshed, [this](int tab) {
+        if (tab == workersTab && !recruitScreen->shown()) refresh();
+    });
+    listen(floor.factorySwitch->leaving, [this] {
+        recruitScreen->close();
+        medalPanel->closeDialog();
+        for (const auto& card : cards)
+            if (card) card->settle();
+    });
+    listen(floor.factorySwitch->entered, [this] {
+        if (!shown()) return;
+        refresh();
+        talk();
+    });
+    listen(floor.powerUps->beginning, [this] { endCameraTutorial(); });
+    listen(floor.boss->photoWanted, [this] { photoTaken(); });
+    listen(floor.incidents->postcardWanted, [this] { endCameraTutorial(); });
+    scene_.tabs->group->toFront();
+}
+
+void Management::makeCards() {
+    for (int slot = 1; slot <= tablesPerFactory; ++slot)
+        cards[static_cast<std::size_t>(slot)] = std::make_unique<WorkerCard>(scene_, slot, cardGroup);
+    scene_.floor->tutorials->hireButton = cards[firstLesson]->hireButton;
+}
+
+void Management::tabSelected(int tab) {
+    recruitScreen->close();
+    const bool here = tab == workersTab;
+    podium->slide(here, tab == menuTab ? podiumTimeToMenu : podiumTime);
+    medalPanel->slide(here);
+    here ? show() : hide();
+}
+
+void Management::show() {
+    group->visible = true;
+    refresh();
+    raise();
+    talk();
+    offerPhoto();
+}
+
+void Management::hide() {
+    endCameraTutorial();
+    group->visible = false;
+}
+
+void Management::raise() {
+    podium->group->toFront();
+    group->toFront();
+    scene_.statusBar->group->toFront();
+    scene_.tabs->bringNavigationToFront();
+}
+
+void Management::refresh() {
+    for (const auto& card : cards)
+        if (card) card->refresh();
+    podium->refresh();
+    medalPanel->refresh();
+}
+
+void Management::bought() {
+    scene_.statusBar->updateMoneyCount();
+    scene_.tabs->updateMenuButton();
+    scene_.tabs->updatePurchaseNotifications();
+    refresh();
+}
+
+/** The boss thinks aloud of the tables, unless something floats where his thoughts would be. */
+void Management::talk() {
+    const auto works = [](const auto& worker) { return worker && worker->enabled; };
+    const bool anybody = std::ranges::any_of(scene_.floor->workers, works);
+    if (medalPanel->shown() || scene_.floor->boss->isSleeping || !anybody)
+        scene_.floor->bossAnim->removeSpeech();
+    else
+        scene_.floor->bossAnim->bossTalk(Talk::tables);
+}
+
+void Management::recruited(int slot) {
+    if (slot != 0) {
+        Worker& worker = *scene_.floor->workers[static_cast<std::size_t>(slot)];
+        const double boost = worker.boost;  // a power-up that runs is for him, too
+        worker.enabled = worker.initReady = true;
+        worker.resetWorkerStats();
+        worker.boost = boost;
+        worker.updateAnimSpeed();
+        worker.changeWorker();
+        scene_.floor->items[static_cast<std::size_t>(slot)]->renew();
+        worker.updateAnimation();
+        worker.work();
+    }
+    bought();
+    if (shown()) {
+        raise();
+        talk();
+    }
+    if (slot == 0) return;
+    cards[static_cast<std::size_t>(slot)]->dropIn();
+    progressed();
+    constexpr int withTheFirst = 2;
+    const Game& game = scene_.game;
+    if (game.achievementProgress[Task::trophies] == 0 && game.numberOfWorkers == withTheFirst) firstHired();
+    offerPhoto();
+}
+
+void Management::updateSprites() {
+    makeCards();
+    medalPanel->group->toFront();
+    medalPanel->updateSprites();
+    refresh();
+}
+
+bool Management::converting() const {
+    return std::ranges::any_of(cards, [](const auto& card) { return card && card->converting(); });
+}
+
+bool Management::busy() const {
+    return recruitScreen->shown() || cameraTutorial || converting();
+}
+
+void Management::complain() {
+    scene_.floor->bossAnim->bossTalk(Talk::notEnough);
+    scene_.statusBar->updateMoneyCount(true);
+}
+
+void Management::playTraining(int level) {
+    after(soundTime, [this] { trainingSounds_ = std::max(0, trainingSounds_ - 1); });
+    if (!scene_.game.isApple && trainingSounds_ >= mostSounds) return;
+    ++trainingSounds_;
+    scene_.sounds->play(scene_.sounds->powerUpSounds[static_cast<std::size_t>(level)]);
+}
+
+void Management::pressed() {
+    scene_.floor->floorTap->startClickingMode(tapsFollow);
+}
+
+void Management::dip(Prop<Group>& part, double time) {
+    part.anim.cancel();
+    part->scale(dipped);
+    part.anim = tween(part, part.rest.size(), {.time = time, .ease = Ease::inQuad});
+}
+
+void Management::offerPhoto() {
+    scene_.floor->tabSwitch->arrangeDesk();
+    const Game& game = scene_.game;
+    if (!shown() || !scene_.floor->boss->camera->visible || game.cameraTutorialShown || cameraTutorial)
+        return;
+    cameraTutorial = std::make_unique<CameraTutorial>(scene_);
+}
+
+void Management::endCameraTutorial() {
+    if (!cameraTutorial) return;
+    cameraTutorial.reset();
+    if (shown()) raise();
+}
+
+void Management::photoTaken() {
+    endCameraTutorial();
+    if (std::exchange(scene_.game.cameraTutorialShown, true)) return;
+    if (scene_.saver) scene_.saver->saveGame();
+}

@@ -1,0 +1,55 @@
+// What floats beside the boss on the workers' tab: a medal that waits for whoever deserves it, and three
+// robots that stand for all nine, to be improved at once.
+//
+// A tap on the medal darkens the tab; whoever has none yet stands in the light, and the one who is tapped
+// gets it.
+#pragma once
+
+#include <array>
+
+#include "floor/face.h"
+#include "scene/props.h"
+
+struct Scene;
+
+class MedalPanel : public View {
+  public:
+    MedalPanel(Scene& scene, const Ref<Group>& parent);
+
+    Prop<Group> group;
+
+    void refresh();
+    void slide(bool in);
+    /** The one who was tapped gets the medal. */
+    void award(int slot);
+    /** Nobody gets it now; it goes on waiting. */
+    void closeDialog();
+    bool shown() const { return medal_->visible || robots_->visible; }
+    /** After the workers' sheets changed. */
+    void updateSprites();
+
+  private:
+    void createMedal();
+    void createRobots();
+    void tapMedal();
+    void openDialog();
+    void bob();
+    void land(int slot);
+    void pressRobots();
+    void upgradeRobots();
+
+    Scene& scene_;
+    Prop<Group> medal_;
+    Prop<Sprite> picture_;
+    Ref<Sprite> shadow_;
+    Ref<Sprite> cross_;
+    Ref<Box> shade_;
+    stage::Timer justOpened_{stage_.schedule};
+    bool awarding_ = false;
+
+    Prop<Group> robots_;
+    std::array<Face, 3> heads_;
+    Ref<Text> price_;
+    Ref<Sprite> coin_;
+    bool buying_ = false;
+};

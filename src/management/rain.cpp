@@ -1,0 +1,103 @@
+#include "management/rain.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "game/numbers.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+// A cloud lets go of a bundle of streaks every 50 milliseconds.
+constexpr int dropBeat = 50;
+constexpr double life = 1000;
+constexpr double slant = 5;  // degrees from the vertical
+constexpr double speed = 700;
+constexpr int speedSpread = 200;
+constexpr double bundle = 256;  // as wide as the lamp's light
+constexpr double startSize = 0.3;
+constexpr int sizeSpread = 20;  // percent
+constexpr double growth = 1;
+constexpr double fadesIn = 160;
+constexpr double fadesFrom = 500;
+constexpr double lastAlpha = 0.6;
+constexpr Colour dusk{0.39F, 0.39F, 0.49F};
+constexpr double skyBelowMiddle = 190;
+
+constexpr int splashBeat = 40;
+constexpr double splashLife = 420;
+constexpr double splashGrows = 0.5;
+constexpr double splashAlpha = 0.6;
+constexpr int ring = 350;  // as far as they lie from the middle
+
+/** Where the ground is seen, below the middle of the screen. */
+struct Band {
+    double top, bottom;
+};
+Band groundOf(const Layout& l) {
+    if (l.iPhone4) return {200, 400};
+    if (l.iPad) return {100, 400};
+    return {100, 420};
+}
+
+double about(double middle, int spread) {
+    return middle + randomBetween(-spread, spread);
+}
+
+}  // namespace
+
+Rain::Rain(Scene& scene) : View(scene.stage), group(scene.stage.root()->group()), scene_(scene) {
+    const Layout& l = scene.layout;
+    const double top = l.topInset + l.statusBarHeight;
+    const double skyHeight = l.contentHeight / 2 + skyBelowMiddle * l.scaler - top;
+    sky_ = group->clip(l.contentWidth, skyHeight);
+    sky_->place(l.contentWidth / 2, top + skyHeight / 2);
+    const Band band = groundOf(l);
+    const double height = (band.bottom - band.top) * l.scaler;
+    ground_ = group->clip(l.contentWidth, height);
+    ground_->place(l.contentWidth / 2, l.contentHeight / 2 + band.top * l.scaler + height / 2);
+    drops_.every(dropBeat, [this] { fall(); });
+    splashes_.every(splashBeat, [this] { splash(); });
+}
+
+Rain::~Rain() {
+    group.remove();
+}
+
+void Rain::fall() {
+    const Layout& l = scene_.layout;
+    const double size = startSize + randomBetween(-sizeSpread, sizeSpread) / 100.0;
+    const int half = static_cast<int>(l.contentWidth / 2);
+    const auto drop = sky_->picture("gfx_particles/rain.png", bundle * l.scaler, bundle * l.scaler);
+    drop->place(randomBetween(-half, half), -sky_->areaHeight / 2);
+    drop->scale(size);
+    drop->blend = stage::Blend::screen;
+    drop->tint = dusk;
+    drop->rotation = slant;
+    drop->alpha = 0;
+    const double way = about(speed, speedSpread) * l.scaler * life / 1000;
+    const double angle = slant * std::numbers::pi / 180;
+    const double grown = size + growth * life / 1000;
+    tween(drop,
+          {.x = drop->x - way * std::sin(angle),
+           .y = drop->y + way * std::cos(angle),
+           .scaleX = grown,
+           .scaleY = grown},
+          {.time = life}, [drop] { drop->remove(); });
+    tween(drop, {.alpha = 1}, {.time = fadesIn});
+    tween(drop, {.alpha = lastAlpha}, {.time = life - fadesFrom, .delay = fadesFrom});
+}
+
+void Rain::splash() {
+    const Layout& l = scene_.layout;
+    const auto drop = ground_->picture("gfx_particles/water_splat1.png", 64 * l.scaler, 16 * l.scaler);
+    const int halfHeight = static_cast<int>(ground_->areaHeight / 2);
+    const int far = static_cast<int>(ring * l.scaler);
+    drop->place(randomBetween(-far, far), randomBetween(-halfHeight, halfHeight));
+    drop->scale(0.05);
+    drop->alpha = splashAlpha;
+    tween(drop, {.scaleX = splashGrows, .scaleY = splashGrows}, {.time = splashLife, .ease = Ease::outQuad},
+          [drop] { drop->remove(); });
+    tween(drop, {.alpha = 0}, {.time = splashLife / 2, .delay = splashLife / 2});
+}

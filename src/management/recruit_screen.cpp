@@ -1,0 +1,428 @@
+#include "management/recruit_screen.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "floor/backdrop.h"
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/floor.h"
+#include "floor/worker.h"
+#include "game/game.h"
+#include "game/hiring.h"
+#include "game/numbers.h"
+#include "game/people.h"
+#include "game/prices.h"
+#include "game/work.h"
+#include "management/management.h"
+#include "management/placing.h"
+#include "management/podium.h"
+#include "management/rain.h"
+#include "scene/catalogue.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr double wallHeight = 556;
+constexpr double wallHeightTablet = 504;
+constexpr double bricksWide = 152;  // a piece of the wall's pattern
+constexpr double bricksHigh = 60;
+constexpr const char* bricks = "graphics/brontell_bricks_01.png";
+constexpr const char* paving = "graphics/brontell_paving_01.png";
+
+// From the foot of the wall
+constexpr double trapDoorDown = 44;
+constexpr double rimDown = 74;  // the front edge of the hole
+constexpr double groundWidth = 256;
+constexpr double groundHeight = 250;
+constexpr double lightUp = 114;
+constexpr double lampUp = 234;
+constexpr double nameDown = 156;
+constexpr double nameRight = 4;
+constexpr double feetUp = 12;
+
+constexpr double apart = 160;
+constexpr double noticed = 32;  // a drag; then whoever is pulled away gets sad
+constexpr double thrust = 0.8;  // of the last step, when the line is let go
+
+// On the button that hires
+constexpr Point wordPlace{20, -20};
+constexpr Point pricePlace{20, 24};
+constexpr double coinGap = 30;
+constexpr double coinSize = 0.8;
+constexpr Colour gold = rgb(254, 202, 0);
+
+// Milliseconds
+constexpr double pressTime = 120;
+constexpr int windowOpens = 500;
+constexpr int watchesAfter = 400;
+constexpr int wakesAfter = 1500;
+const Pace snaps{.time = 150, .ease = Ease::outExpo};
+
+constexpr int fallsAfter = 300;
+constexpr double fallDepth = 240;
+const Pace falls{.time = 200, .ease = Ease::inQuad};
+constexpr int leavesAfter = 300;
+
+/** The lamp's light, by set: a paler colour of the wall. */
+const List<Colour> lights{
+    rgb(138, 131, 114), rgb(195, 127, 223), rgb(136, 170, 204), rgb(195, 153, 110), rgb(126, 174, 129),
+    stage::white,       rgb(232, 148, 214), rgb(99, 168, 224),  rgb(68, 92, 177),   rgb(108, 182, 88),
+    rgb(138, 131, 114), rgb(128, 168, 92),  rgb(0, 180, 230),
+};
+
+double footOfWall(const Scene& scene) {
+    const Layout& l = scene.layout;
+    const auto& bar = scene.statusBar->bg1;
+    return l.topInset + bar->height() * bar->scaleY + (l.iPad ? wallHeightTablet : wallHeight) * l.scaler;
+}
+
+/** Some names stand on two lines; here there is room for one. */
+std::string inOneLine(std::string name) {
+    std::ranges::replace(name, '\n', ' ');
+    return name;
+}
+
+}  // namespace
+
+RecruitScreen::RecruitScreen(Scene& scene)
+    : View(scene.stage),
+      group(scene.stage.root()->group()),
+      scene_(scene),
+      wallBottom_(footOfWall(scene)),
+      spacing_(apart * scene.layout.scaler) {
+    createBackdrop();
+    createTrapDoor();
+    line = group->group();
+    ground_->toFront();
+    createButtons();
+    name_ = letters(scene, group, LetterSize::middle);
+    name_->place(scene.layout.screenW / 2 + nameRight * scene.layout.scaler,
+                 wallBottom_ + nameDown * scene.layout.scalerY);
+    group->visible = false;
+    scene.overlays.recruitScreen = group;
+}
+
+RecruitScreen::~RecruitScreen() {
+    group.remove();
+}
+
+void RecruitScreen::createBackdrop() {
+    const Layout& l = scene_.layout;
+    const double middle = l.contentWidth / 2;
+    paving_ = group->picture(paving);
+    const double fits = l.contentWidth / paving_->ownWidth;
+    paving_->ownWidth *= fits;
+    paving_->ownHeight = std::max(paving_->ownHeight * fits, l.contentHeight - wallBottom_);
+    paving_->anchorY = 0;
+    paving_->place(middle, wallBottom_);
+
+    const double top = l.topInset;
+    wall_ = group->box(l.contentWidth, wallBottom_ - top);
+    wall_->place(middle, (top + wallBottom_) / 2);
+    wall_->fill(bricks);
+    wall_->fillScaleX = bricksWide * l.scaler / wall_->ownWidth;
+    wall_->fillScaleY = bricksHigh * l.scaler / wall_->ownHeight;
+    for (const Ref<Object>& ground : std::initializer_list<Ref<Object>>{paving_, wall_})
+        onTouch(ground, [this](const Touch& touch) { return onSwipe(touch); });
+}
+
+void RecruitScreen::createTrapDoor() {
+    const Layout& l = scene_.layout;
+    const Placing drawn(scene_);
+    const double middle = l.contentWidth / 2;
+    const auto door = [&](const Ref<Group>& parent) {
+        auto sprite = parent->sprite(stage_.sheet("graphics/brontell_recruit_hole_02.png"), "close");
+        drawn.size(sprite);
+        sprite->place(middle, wallBottom_ + trapDoorDown * l.scalerY);
+        return sprite;
+    };
+    const auto above = [&](const char* file, double up) {
+        auto picture = drawn.picture(group, file, {});
+        picture->place(middle, wallBottom_ - up * l.scalerY);
+        return picture;
+    };
+    trapDoor_ = door(group);
+    light_ = above("graphics/brontell_recruit_spotlight_01.png", lightUp);
+    lamp_ = above("graphics/brontell_recruit_lamp_01.png", lampUp);
+
+    // The same ground once more, from the front edge of the hole on.
+    ground_ = group->clip(groundWidth * l.scaler, groundHeight * l.scalerY);
+    ground_->place(middle, wallBottom_ + (rimDown + groundHeight / 2) * l.scalerY);
+    const auto stones = ground_->picture(paving, paving_->ownWidth, paving_->ownHeight);
+    stones->anchorY = 0;
+    stones->place(0, wallBottom_ - ground_->y);
+    const auto rim = door(ground_);
+    rim->show("open");
+    rim->place(0, rim->y - ground_->y);
+    ground_->visible = false;
+}
+
+void RecruitScreen::createButtons() {
+    const Layout& l = scene_.layout;
+    const Placing drawn(scene_);
+    const Frames& looks = scene_.sheets->collectButtons;
+    hireButton = group->group();
+    hireFace_ = hireButton->sprite(looks, "yellow");
+    cancelButton = group->sprite(looks, "cancel");
+    hireFace_->scale(l.collectbuttonScaler);
+    cancelButton->scale(l.collectbuttonScaler);
+    const double width = hireFace_->width() * l.collectbuttonScaler;
+    const double y = l.contentHeight - l.bottomInset - hireFace_->height() * l.collectbuttonScaler / 2;
+    hireButton->place(l.contentWidth - width / 2, y);
+    cancelButton->place(width / 2, y);
+    hireButton.settle();
+    cancelButton.settle();
+
+    hireWord_ = Label(scene_, hireButton, LetterSize::middle, "hire");
+    drawn.place(hireWord_, wordPlace);
+    price_ = letters(scene_, hireButton, LetterSize::middle);
+    drawn.place(price_, pricePlace);
+    coin_ = drawn.sprite(hireButton, scene_.sheets->smallIcons, "coin", pricePlace, coinSize);
+
+    const auto sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    const auto waits = [this] { return !scene_.game.recruitAnimActive; };
+    button(hireButton,
+           {.time = pressTime,
+            .ease = Ease::inQuad,
+            .rest = {1, 1},
+            .ready = [this, waits] { return waits() && focused_ && !eventOver(scene_.game); },
+            .sound =
+                [this, sound] {
+                    sound();
+                    scene_.floor->boss->wakeUp();
+                    focusNearest();
+                }},
+           [this] { pressHire(); });
+    button(cancelButton, {.time = pressTime, .ease = Ease::inQuad, .ready = waits, .sound = sound},
+           [this] { close(); });
+}
+
+void RecruitScreen::open(int slot) {
+    if (shown()) return;
+    slot_ = slot;
+    scene_.game.uiActive = false;
+    group->visible = true;
+    scene_.tabs->group->visible = false;
+    scene_.management->podium->show(false);
+    trapDoor_->show("close");
+    ground_->visible = false;
+    cancelButton->show("cancel");
+    for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{hireWord_, price_, coin_})
+        part->visible = true;
+
+    hangOutside();
+    gather();
+    seatBoss();
+    rain_ = std::make_unique<Rain>(scene_);
+    raise();
+    scene_.statusBar->updateIconVisibility();
+    scene_.tabs->updateMenuButton();
+    scene_.tabs->updatePurchaseNotifications();
+    window_.after(windowOpens, [this] { openWindow(); });
+}
+
+/** The wall has its colour and its things outside, too. */
+void RecruitScreen::hangOutside() {
+    const Game& game = scene_.game;
+    const Backdrop& hall = *scene_.floor->backdrop;
+    const int set = game.currentFactorySet[game.currentFactory];
+    wall_->tint = hall.palettes[set].wall;
+    light_->tint = lights.get(set, stage::white);
+    for (std::size_t i = 1; i < hall.decorations.size(); ++i) {
+        const auto& thing = hall.decorations[i];
+        thing->show(hall.decors[game.currentFactory][static_cast<int>(i)].outsideDecorType);
+        thing->y = thing.lowerY;
+        group->insert(thing);
+    }
+    lamp_->toFront();
+    line->toFront();
+    ground_->toFront();
+    for (const Ref<Object>& above : std::initializer_list<Ref<Object>>{cancelButton, hireButton, name_})
+        above->toFront();
+}
+
+void RecruitScreen::gather() {
+    const Layout& l = scene_.layout;
+    applicants_.clear();
+    line.remove();
+    line = group->group();
+    group->insert(line, group->count() - 4);  // below ground, buttons and name
+    focused_ = nullptr;
+    double x = l.contentWidth / 2;
+    for (const Candidate& who : candidates(scene_.game)) {
+        applicants_.push_back(
+            std::make_unique<Applicant>(scene_, line, who, Point{x, wallBottom_ - feetUp * l.scalerY}));
+        x -= spacing_;
+    }
+    focusNearest();
+}
+
+void RecruitScreen::dressButtons() {
+    const Game& game = scene_.game;
+    const bool event = game.currentFactory == eventFactoryNumber;
+    const double price = focused_ ? priceOf(game, focused_->who) : 0;
+    const bool payable = focused_ && price <= coinsHere(game) && !eventOver(game);
+    hireFace_->show(payable ? "yellow" : "disabled");
+    price_->set(formatShortNumberRounded(price));
+    price_->tint = event ? stage::white : gold;
+    coin_->show(event ? "eventcoin" : "coin");
+    coin_->x = price_->x - price_->width() / 2 - coinGap * scene_.layout.scaler;
+    price_->visible = coin_->visible = name_->visible = focused_ != nullptr;
+    if (focused_) name_->set(inOneLine(workerNames[focused_->who.type]));
+}
+
+void RecruitScreen::seatBoss() {
+    Boss& boss = *scene_.floor->boss;
+    scene_.floor->bossAnim->stopWatching();
+    scene_.floor->bossAnim->removeSpeech();
+    boss.group->y = boss.recruitY;
+    boss.desk->visible = false;
+    boss.restHands();
+    boss.showHand(boss.handRight, Boss::Hand::plain);
+    if (!boss.isSleeping) {
+        boss.showMood("straight");
+        boss.eyes->show("eyesstraight");
+    }
+    boss.factoryWindow->show("close");
+    boss.factoryWindow->visible = true;
+    boss.factoryWindow->toFront();
+}
+
+void RecruitScreen::openWindow() {
+    Boss& boss = *scene_.floor->boss;
+    boss.wakeUp();
+    scene_.sounds->play(scene_.sounds->switchSound);
+    boss.factoryWindowBg->visible = true;
+    boss.factoryWindow->show("open");
+    for (const Ref<Object>& above :
+         std::initializer_list<Ref<Object>>{boss.handLeft, boss.handRight, boss.toy})
+        above->toFront();
+    boss.holdHead(Boss::Head::raised);
+    watching_.after(watchesAfter, [this] { scene_.floor->bossAnim->bossTalk(Talk::candidates); });
+}
+
+void RecruitScreen::raise() {
+    group->toFront();
+    scene_.floor->boss->group->toFront();
+    rain_->group->toFront();
+    scene_.statusBar->group->toFront();
+}
+
+void RecruitScreen::close() {
+    if (!shown()) return;
+    for (auto* timer : {&window_, &watching_, &falling_}) timer->cancel();
+    lineMoves_.cancel();
+    rain_.reset();
+    const bool hired = std::exchange(scene_.game.recruitAnimActive, false);
+    focused_ = nullptr;
+    scene_.floor->bossAnim->sight.candidate = {};
+    applicants_.clear();
+    line->removeChildren();
+
+    group->visible = false;
+    const Backdrop& hall = *scene_.floor->backdrop;
+    for (std::size_t i = 1; i < hall.decorations.size(); ++i)
+        hall.backgroundGroup->insert(hall.decorations[i]);
+    scene_.floor->backdrop->changeTheme();
+
+    Boss& boss = *scene_.floor->boss;
+    boss.group->y = boss.group.rest.y;
+    boss.desk->visible = true;
+    boss.factoryWindow->visible = boss.factoryWindowBg->visible = false;
+    boss.restHands();
+    scene_.tabs->group->visible = true;
+    scene_.game.uiActive = true;
+    scene_.management->podium->show(true);
+    scene_.statusBar->updateIconVisibility();
+    scene_.tabs->updateMenuButton();
+    scene_.management->recruited(hired ? slot_ : 0);
+}
+
+bool RecruitScreen::onSwipe(const Touch& touch) {
+    if (scene_.game.recruitAnimActive || !focused_) return true;
+    Boss& boss = *scene_.floor->boss;
+    if (boss.isSleeping) {
+        boss.wakeUp();
+        watching_.after(wakesAfter, [this] { scene_.floor->bossAnim->bossTalk(Talk::candidates); });
+    }
+    if (touch.began()) {
+        startX_ = lastX_ = touch.x;
+        lineMoves_.cancel();
+        paving_->hold(touch.finger);
+    } else if (touch.moved()) {
+        drag(touch.x - std::exchange(lastX_, touch.x));
+    } else {
+        letGo(touch.x);
+    }
+    return true;
+}
+
+void RecruitScreen::drag(double by) {
+    Sight& sight = scene_.floor->bossAnim->sight;
+    const double total = std::abs(lastX_ - startX_);
+    name_->visible = false;
+    line->x += by;
+    if (total <= noticed * scene_.layout.scaler) return;
+    sight.candidatesPass = total > scene_.layout.screenW / 2;
+    if (!std::exchange(sight.candidateHeld, true)) focused_->wait();
+}
+
+void RecruitScreen::letGo(double x) {
+    line->x += thrust * (x - lastX_);
+    focusNearest();
+}
+
+/** Whoever is nearest to the lamp steps into its light. */
+void RecruitScreen::focusNearest() {
+    Sight& sight = scene_.floor->bossAnim->sight;
+    const double middle = scene_.layout.contentWidth / 2;
+    const auto away = [&](const auto& who) { return std::abs(who->group->x + line->x - middle); };
+    const auto nearest = std::ranges::min_element(applicants_, {}, away);
+    focused_ = nearest == applicants_.end() ? nullptr : nearest->get();
+    sight.candidatesPass = false;
+    sight.candidate = focused_ ? Ref<Object>(focused_->group) : Ref<Object>();
+    sight.candidatePromising = focused_ && focused_->promising();
+    sight.candidateHeld = focused_;
+    for (const auto& who : applicants_) who.get() == focused_ ? who->stepIntoLight() : who->wait();
+    dressButtons();
+    if (focused_)
+        moveLine(middle - focused_->group->x, snaps,
+                 [this] { scene_.floor->bossAnim->sight.candidateHeld = false; });
+}
+
+void RecruitScreen::moveLine(double x, const Pace& pace, Act done) {
+    lineMoves_.cancel();
+    lineMoves_ = tween(line, {.x = x}, pace, std::move(done));
+}
+
+void RecruitScreen::pressHire() {
+    if (!shown() || !focused_) return;
+    if (!hire(scene_.game, slot_, focused_->who)) return scene_.management->complain();
+    hireFocused();
+}
+
+void RecruitScreen::hireFocused() {
+    scene_.game.recruitAnimActive = true;
+    scene_.sounds->play(scene_.sounds->blingSound);
+    scene_.statusBar->updateMoneyCount();
+    cancelButton->show("disabled");
+    for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{hireWord_, price_, coin_, name_})
+        part->visible = false;
+    scene_.floor->bossAnim->bossTalk(Talk::hired, focused_->who.type);
+
+    trapDoor_->show("open");
+    for (const auto& who : applicants_) who->hideLevel();
+    focused_->lookDown();
+    ground_->visible = true;
+    falling_.after(fallsAfter, [this] { fall(); });
+}
+
+void RecruitScreen::fall() {
+    const auto& who = focused_->group;
+    tween(who, {.y = who->y + fallDepth * scene_.layout.scalerY}, falls,
+          [this] { falling_.after(leavesAfter, [this] { close(); }); });
+}

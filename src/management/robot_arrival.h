@@ -1,0 +1,28 @@
+// A boot kicks somebody who has learned everything out of the factory, and a robot falls into his place.
+// All of it is settled before it begins; here it is only seen.
+#pragma once
+
+#include "scene/props.h"
+
+struct Scene;
+class WorkerCard;
+
+class RobotArrival : public View {
+  public:
+    RobotArrival(Scene& scene, WorkerCard& card, Act landed);
+    ~RobotArrival() override;
+
+    /** The person can still be seen. */
+    bool personShown() const { return personShown_; }
+
+  private:
+    void kick();
+    void fly();
+    void fall();
+
+    Scene& scene_;
+    WorkerCard& card_;
+    Act landed_;
+    Ref<Sprite> boot_;
+    bool personShown_ = true;
+};

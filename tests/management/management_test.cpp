@@ -1,0 +1,220 @@
+// The workers' tab as a player uses it, on a phone.
+#include "management/management.h"
+
+#include "floor/boss.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/power_ups.h"
+#include "floor/worker.h"
+#include "game/prices.h"
+#include "game/staff.h"
+#include "management/camera_tutorial.h"
+#include "management/medal_panel.h"
+#include "management/podium.h"
+#include "management/recruit_screen.h"
+#include "management/worker_card.h"
+#include "player.h"
+#include "scene/tabs.h"
+
+namespace {
+
+class ManagementTest : public testing::Test {
+  protected:
+    ManagementTest() {
+        player.wait(9000);
+        game().money = 1e12;
+        game().achievementProgress[Task::trophies] = 1;  // nobody is led by the hand
+        game().cameraTutorialShown = game().robotShopAvailable = true;
+        game().lastActiveFactory = 2;
+        game().factory[2].opened = true;
+    }
+    Game& game() { return player.game(); }
+    Management& tab() { return *player.scene().management; }
+    WorkerCard& card(int slot) { return *tab().cards[static_cast<std::size_t>(slot)]; }
+    WorkerStats& worker(int slot) { return game().factory[game().currentFactory].workerStats[slot]; }
+    void openTab(int number) {
+        player.tap(player.scene().tabs->tabs[static_cast<std::size_t>(number)]);
+        player.wait(500);
+    }
+    /** Takes who stands in the light. */
+    void hireAt(int slot) {
+        player.tap(card(slot).hireButton);
+        player.wait(800);
+        player.tap(tab().recruitScreen->hireButton);
+        player.wait(1600);
+    }
+    void staff(int slots, int level = 1) {
+        for (int slot = 1; slot <= slots; ++slot) {
+            worker(slot) = {.workerType = slot, .level = level};
+            worker(slot).enabled = true;
+        }
+        player.scene().floor->factorySwitch->changeFactory(game().currentFactory);
+    }
+
+    Player player;
+};
+
+TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
+    openTab(2);
+    const double price = hirePrice(game());
+    hireAt(6);
+    ASSERT_TRUE(worker(6).enabled);
+    EXPECT_EQ(game().money, 1e12 - price);
+    EXPECT_TRUE(player.scene().floor->workers[6]->enabled);
+    EXPECT_TRUE(game().uiActive);
+    EXPECT_FALSE(card(6).hireButton->shown());
+
+    const int level = worker(6).level;
+    for (int taps = 0; taps < 3; ++taps) player.tap(card(6).key);  // as fast as a finger can
+    EXPECT_EQ(worker(6).level, level + 3);
+    EXPECT_EQ(player.scene().floor->workers[6]->level, level + 3);
+    game().money = 0;
+    player.tap(card(6).key);
+    EXPECT_EQ(worker(6).level, level + 3);
+    openTab(1);
+    EXPECT_TRUE(player.scene().floor->workers[6]->group->shown());
+}
+
+TEST_F(ManagementTest, TheScreenStaysLockedAsLongAsAnybodyBecomesARobot) {
+    staff(9, 10);
+    worker(2).robotType = 1;
+    openTab(2);
+    player.tap(card(1).key);
+    ASSERT_TRUE(card(1).converting());
+    EXPECT_NE(worker(1).robotType, 0);
+    player.tap(card(2).key);
+    EXPECT_EQ(worker(2).robotUpgradeLevel, 1);
+    EXPECT_FALSE(game().uiActive);
+    player.away(5);
+    EXPECT_FALSE(game().uiActive);
+    player.wait(2000);
+    EXPECT_TRUE(game().uiActive);
+    EXPECT_FALSE(card(1).converting());
+
+    // Whatever leads to another factory meanwhile finds it as it was.
+    player.tap(card(3).key);
+    player.scene().floor->factorySwitch->changeFactory(2);
+    player.wait(3000);
+    EXPECT_TRUE(game().uiActive);
+    EXPECT_FALSE(worker(3).enabled);
+    EXPECT_NE(game().factory[1].workerStats[3].robotType, 0);
+}
+
+TEST_F(ManagementTest, WhereNobodyWaitsNobodyIsHired) {
+    for (int& type : game().workerOrder) type = 0;
+    openTab(2);
+    player.tap(card(6).hireButton);
+    player.wait(800);
+    ASSERT_TRUE(tab().recruitScreen->shown());
+    EXPECT_EQ(tab().recruitScreen->focused(), nullptr);
+    player.tap(tab().recruitScreen->hireButton);
+    player.tap(player.width() / 2, player.height() / 2);
+    player.wait(1500);
+    EXPECT_FALSE(worker(6).enabled);
+    player.tap(tab().recruitScreen->cancelButton);
+    player.wait(300);
+    EXPECT_FALSE(tab().recruitScreen->shown());
+    EXPECT_TRUE(game().uiActive);
+}
+
+TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
+    openTab(2);
+    player.tap(card(6).hireButton);
+    player.wait(800);
+    player.tap(tab().recruitScreen->hireButton);
+    player.wait(300);
+    ASSERT_TRUE(game().recruitAnimActive);
+    player.away(20);
+    EXPECT_FALSE(game().uiActive);
+    player.handset->app.back();
+    EXPECT_FALSE(tab().recruitScreen->shown());
+    player.wait(1000);
+    EXPECT_TRUE(worker(6).enabled);
+    EXPECT_TRUE(player.scene().floor->workers[6]->enabled);
+    EXPECT_TRUE(game().uiActive);
+    EXPECT_FALSE(game().recruitAnimActive);
+}
+
+TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
+    game().cameraTutorialShown = false;
+    staff(9);
+    openTab(2);
+    ASSERT_TRUE(tab().cameraTutorial);
+    player.tap(player.scene().tabs->tabs[1]);
+    EXPECT_EQ(game().selectedTab, 2);
+    player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    player.wait(500);
+    EXPECT_FALSE(tab().cameraTutorial);
+    EXPECT_TRUE(game().uiActive);
+
+    openTab(2);
+    ASSERT_TRUE(tab().cameraTutorial);
+    player.tap(player.scene().floor->boss->camera);
+    player.wait(500);
+    EXPECT_FALSE(tab().cameraTutorial);
+    EXPECT_TRUE(game().cameraTutorialShown);
+    EXPECT_TRUE(game().uiActive);
+}
+
+TEST_F(ManagementTest, AMedalIsGivenToWhoIsTapped) {
+    game().medalAvailable = true;
+    staff(3);
+    openTab(2);
+    const auto medal = [&] { return tab().medalPanel->group; };
+    player.tap(medal());
+    EXPECT_FALSE(game().uiActive);
+    player.tap(medal());  // too soon to close it again
+    EXPECT_FALSE(game().uiActive);
+    player.wait(600);
+    player.tap(medal());
+    EXPECT_TRUE(game().uiActive);
+    EXPECT_TRUE(game().medalAvailable);
+
+    player.tap(medal());
+    player.tap(card(2).key);
+    player.wait(1000);
+    EXPECT_TRUE(worker(2).medal);
+    EXPECT_EQ(worker(2).level, 10);
+    EXPECT_EQ(player.scene().floor->workers[2]->xpBonus, 1.5);
+    EXPECT_FALSE(game().medalAvailable);
+    EXPECT_TRUE(game().uiActive);
+}
+
+TEST_F(ManagementTest, NineRobotsAreImprovedOnlyIfTheCoinsAreStillThere) {
+    staff(9);
+    for (int slot = 1; slot <= 9; ++slot) worker(slot).robotType = 1;
+    openTab(2);
+    const double price = allRobotsOffer(game()).price;
+    ASSERT_TRUE(tab().medalPanel->shown());
+    player.tap(tab().medalPanel->group);
+    game().money = price - 1;  // spent while the button springs back
+    player.wait(300);
+    EXPECT_EQ(worker(1).robotUpgradeLevel, 0);
+    EXPECT_EQ(game().money, price - 1);
+
+    game().money = price;
+    tab().refresh();
+    player.tap(tab().medalPanel->group);
+    player.wait(300);
+    EXPECT_EQ(worker(9).robotUpgradeLevel, 1);
+    EXPECT_EQ(game().money, 0);
+}
+
+TEST_F(ManagementTest, LargerTablesLetThoseWorkOnWhoseTableWasFull) {
+    player.wait(60'000);
+    Worker& middle = *player.scene().floor->workers[5];
+    ASSERT_TRUE(middle.tableFull);
+    openTab(2);
+    const double price = tablePrice(game());
+    const double before = game().money;
+    player.tap(tab().podium->group);
+    player.tap(tab().podium->group);  // while it still bumps: one tap, one level
+    player.wait(300);
+    EXPECT_EQ(game().factory[1].tableLevel, 2);
+    EXPECT_EQ(game().money, before - price);
+    EXPECT_EQ(middle.tableCapacity, 20);
+    player.wait(30'000);
+    EXPECT_GT(middle.readyCount, 10);
+}
+
+}  // namespace
