@@ -30,8 +30,6 @@ constexpr int decorationsOnWall = 4;
 constexpr double nailAbove = 33;  // how far a decoration reaches up, down and aside from its middle
 constexpr double footBelow = 39;
 constexpr double halfDecoration = 33;
-constexpr int leastLower = 60;  // how much lower they hang where people are hired
-constexpr int mostLower = 230;
 
 // Two boards cover much of the wall; these are distances from the boss in the middle.
 constexpr double besideBoss = 85;  // between him and a board there is room for one
@@ -189,7 +187,6 @@ void Backdrop::setupDecorations() {
         sprite->scaleY = layout.scalerY;
         sprite->place(decor.x, decor.y + layout.topInset);
         decorations[i] = sprite;
-        decorations[i].lowerY = sprite->y + layout.scaler * randomBetween(leastLower, mostLower);
     }
 }
 

@@ -38,7 +38,7 @@ class Backdrop : public View {
     Ref<Box> floorRect;
     Ref<Group> backgroundGroup;
     Ref<Box> wall;
-    std::array<Prop<Sprite>, 5> decorations;  // counted from 1; lowerY is their place where people are hired
+    std::array<Prop<Sprite>, 5> decorations;  // counted from 1
 
     /** By factory, then from 1 to 4. They stay as they are until the sets change. */
     List<List<WallDecor>> decors;

@@ -12,9 +12,9 @@
 
 namespace {
 
-constexpr int floorTab = 1;
 constexpr int managementTab = 2;
 constexpr int shopTab = 3;
+constexpr int menuTab = 4;
 
 // The bubble springs up, a little too large at first.
 constexpr double newBubble = 0.5;
@@ -105,8 +105,7 @@ void BossTalk::begin(const Look& look) {
     if (look.shape) bubble_.texture->show(look.shape);
     wasShown ? spring() : spring(newBubble);
     const Overlays& over = scene_.overlays;
-    const int tab = scene_.game.selectedTab;
-    if ((tab == floorTab || tab == shopTab) && !over.specialOffer->visible && !over.dailyBank->visible)
+    if (scene_.game.selectedTab != menuTab && !over.specialOffer->visible && !over.dailyBank->visible)
         bubble_.group->toFront();
 
     if (!scene_.game.motivatorEnabled) boss.lowerHands();

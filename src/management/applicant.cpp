@@ -80,16 +80,17 @@ void Applicant::createBonus() {
     const double y = who.clone ? bonusOverTube : bonusPlace.y;
     const double worth = lastingBonus(game, who.type);
     if (worth != 1) {
-        bonus_ = group->group();
-        drawn.place(bonus_, {bonusPlace.x, y});
-        const auto text = letters(scene_, bonus_, LetterSize::small, stage::numberText(100 * worth) + "%");
+        const auto bonus = group->group();
+        bonus_ = bonus;
+        drawn.place(bonus, {bonusPlace.x, y});
+        const auto text = letters(scene_, bonus, LetterSize::small, stage::numberText(100 * worth) + "%");
         text->tint = gold;
-        const auto coin = drawn.sprite(bonus_, scene_.sheets->smallIcons, "coin", {0, -coinUp}, coinSize);
+        const auto coin = drawn.sprite(bonus, scene_.sheets->smallIcons, "coin", {0, -coinUp}, coinSize);
         coin->x = -text->width() / 2 - coinGap * scene_.layout.scaler;
     } else if (game.achievementProgress[Task::trophies] > 0 && !game.workersDiscovered[who.type]) {
-        const Label label(scene_, group, LetterSize::small, "newWorker");
-        label->tint = fresh;
-        drawn.place(label, {newX, y});
+        new_ = Label(scene_, group, LetterSize::small, "newWorker");
+        new_->tint = fresh;
+        drawn.place(new_, {newX, y});
     }
 }
 
@@ -108,8 +109,7 @@ void Applicant::stepIntoLight() {
 
 void Applicant::lookDown() {
     figure_.face.look("eyesdown", "mouthworry");
-    figure_.shadow->visible = false;
-    if (who.clone) bonus_->visible = false;
+    figure_.shadow->visible = bonus_->visible = new_->visible = false;
 }
 
 bool Applicant::promising() const {

@@ -32,5 +32,6 @@ class Applicant {
     Ref<Group> shaded_;  // all that is dark while he waits
     Figure figure_;
     Ref<Sprite> level_;
-    Ref<Group> bonus_;
+    Ref<Object> bonus_;  // what he is worth more than others
+    Label new_;          // the player has never met him
 };

@@ -26,8 +26,6 @@ constexpr double away = 350;   // beyond the edge
 constexpr double medalAside = -52;
 constexpr Point robotsAside{58, 16};
 constexpr double shadowDown = 72;
-constexpr double shadowHeight = 0.3;
-constexpr double shadowAlpha = 0.3;
 constexpr Point crossPlace{46, -46};
 
 // Three heads one behind the other, an arrow over them, the price below
@@ -75,10 +73,7 @@ void MedalPanel::createMedal() {
     const Placing drawn(scene_);
     medal_ = group->group();
     const Frames& icons = scene_.sheets->upgradeIcons;
-    shadow_ = drawn.sprite(medal_, icons, "medalbig", {0, shadowDown});
-    shadow_->scaleY *= shadowHeight;
-    shadow_->tint = stage::black;
-    shadow_->alpha = shadowAlpha;
+    shadow_ = drawn.picture(medal_, "graphics/brontell_worker_shadow_01.png", {0, shadowDown});
     picture_ = drawn.sprite(medal_, icons, "medalbig", {});
     cross_ = drawn.sprite(medal_, scene_.sheets->smallIcons, "xclose", crossPlace);
     medal_->visible = cross_->visible = false;

@@ -41,7 +41,7 @@ class MedalPanel : public View {
     Scene& scene_;
     Prop<Group> medal_;
     Prop<Sprite> picture_;
-    Ref<Sprite> shadow_;
+    Ref<Picture> shadow_;
     Ref<Sprite> cross_;
     Ref<Box> shade_;
     stage::Timer justOpened_{stage_.schedule};

@@ -20,15 +20,14 @@ constexpr double startSize = 0.3;
 constexpr int sizeSpread = 20;  // percent
 constexpr double growth = 1;
 constexpr double fadesIn = 160;
-constexpr double fadesFrom = 500;
-constexpr double lastAlpha = 0.6;
-constexpr Colour dusk{0.39F, 0.39F, 0.49F};
-constexpr double skyBelowMiddle = 190;
+constexpr double fadesOut = 150;
+constexpr Colour dusk{0.55F, 0.6F, 0.7F};
 
 constexpr int splashBeat = 40;
 constexpr double splashLife = 420;
-constexpr double splashGrows = 0.5;
-constexpr double splashAlpha = 0.6;
+constexpr double splashFrom = 0.2;
+constexpr double splashGrows = 0.75;
+constexpr double splashAlpha = 0.9;
 constexpr int ring = 350;  // as far as they lie from the middle
 
 /** Where the ground is seen, below the middle of the screen. */
@@ -49,10 +48,8 @@ double about(double middle, int spread) {
 
 Rain::Rain(Scene& scene) : View(scene.stage), group(scene.stage.root()->group()), scene_(scene) {
     const Layout& l = scene.layout;
-    const double top = l.topInset + l.statusBarHeight;
-    const double skyHeight = l.contentHeight / 2 + skyBelowMiddle * l.scaler - top;
-    sky_ = group->clip(l.contentWidth, skyHeight);
-    sky_->place(l.contentWidth / 2, top + skyHeight / 2);
+    sky_ = group->group();
+    sky_->place(l.contentWidth / 2, l.topInset + l.statusBarHeight);
     const Band band = groundOf(l);
     const double height = (band.bottom - band.top) * l.scaler;
     ground_ = group->clip(l.contentWidth, height);
@@ -70,7 +67,7 @@ void Rain::fall() {
     const double size = startSize + randomBetween(-sizeSpread, sizeSpread) / 100.0;
     const int half = static_cast<int>(l.contentWidth / 2);
     const auto drop = sky_->picture("gfx_particles/rain.png", bundle * l.scaler, bundle * l.scaler);
-    drop->place(randomBetween(-half, half), -sky_->areaHeight / 2);
+    drop->place(randomBetween(-half, half), 0);
     drop->scale(size);
     drop->blend = stage::Blend::screen;
     drop->tint = dusk;
@@ -86,7 +83,7 @@ void Rain::fall() {
            .scaleY = grown},
           {.time = life}, [drop] { drop->remove(); });
     tween(drop, {.alpha = 1}, {.time = fadesIn});
-    tween(drop, {.alpha = lastAlpha}, {.time = life - fadesFrom, .delay = fadesFrom});
+    tween(drop, {.alpha = 0}, {.time = fadesOut, .delay = life - fadesOut});
 }
 
 void Rain::splash() {
@@ -95,7 +92,7 @@ void Rain::splash() {
     const int halfHeight = static_cast<int>(ground_->areaHeight / 2);
     const int far = static_cast<int>(ring * l.scaler);
     drop->place(randomBetween(-far, far), randomBetween(-halfHeight, halfHeight));
-    drop->scale(0.05);
+    drop->scale(splashFrom);
     drop->alpha = splashAlpha;
     tween(drop, {.scaleX = splashGrows, .scaleY = splashGrows}, {.time = splashLife, .ease = Ease::outQuad},
           [drop] { drop->remove(); });

@@ -17,7 +17,7 @@ class Rain : public View {
     void splash();
 
     Scene& scene_;
-    Ref<Clip> sky_;
+    Ref<Group> sky_;
     Ref<Clip> ground_;
     stage::Timer drops_{stage_.schedule};
     stage::Timer splashes_{stage_.schedule};

@@ -44,6 +44,11 @@ constexpr double nameDown = 156;
 constexpr double nameRight = 4;
 constexpr double feetUp = 12;
 
+// Where the factory's things hang outside, from the middle of the wall's foot: beside the window, above the
+// heads
+constexpr Point hooks[] = {{-300, -356}, {-244, -220}, {306, -372}, {238, -228}};
+constexpr double halfThing = 38;
+
 constexpr double apart = 160;
 constexpr double noticed = 32;  // a drag; then whoever is pulled away gets sad
 constexpr double thrust = 0.8;  // of the last step, when the line is let go
@@ -228,6 +233,7 @@ void RecruitScreen::open(int slot) {
 /** The wall has its colour and its things outside, too. */
 void RecruitScreen::hangOutside() {
     const Game& game = scene_.game;
+    const Layout& l = scene_.layout;
     const Backdrop& hall = *scene_.floor->backdrop;
     const int set = game.currentFactorySet[game.currentFactory];
     wall_->tint = hall.palettes[set].wall;
@@ -235,7 +241,10 @@ void RecruitScreen::hangOutside() {
     for (std::size_t i = 1; i < hall.decorations.size(); ++i) {
         const auto& thing = hall.decorations[i];
         thing->show(hall.decors[game.currentFactory][static_cast<int>(i)].outsideDecorType);
-        thing->y = thing.lowerY;
+        const Point hook = hooks[i - 1];
+        const double edge = l.contentWidth / 2 - halfThing * l.scaler;
+        thing->place(l.contentWidth / 2 + std::clamp(hook.x * l.scaler, -edge, edge),
+                     wallBottom_ + hook.y * l.scalerY);
         group->insert(thing);
     }
     lamp_->toFront();

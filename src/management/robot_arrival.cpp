@@ -22,7 +22,7 @@ const Pace backPace{.time = 200, .delay = 500};
 constexpr double beyond = 128;
 constexpr double up = 256;
 constexpr double turn = 30;
-const Pace flight{.time = 400, .ease = Ease::outExpo, .delay = 450};
+const Pace flight{.time = 360, .ease = Ease::outExpo, .delay = 490};
 
 const Pace fallPace{.time = 600, .ease = Ease::inQuad};
 
