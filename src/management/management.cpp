@@ -71,12 +71,7 @@ void Management::open() {
     listen(floor.workLoop->tabRefreshed, [this](int tab) {
         if (tab == workersTab && !recruitScreen->shown()) refresh();
     });
-    listen(floor.factorySwitch->leaving, [this] {
-        recruitScreen->close();
-        medalPanel->closeDialog();
-        for (const auto& card : cards)
-            if (card) card->settle();
-    });
+    listen(floor.factorySwitch->leaving, [this] { leaveFactory(); });
     listen(floor.factorySwitch->entered, [this] {
         if (!shown()) return;
         refresh();
@@ -120,6 +115,16 @@ void Management::raise() {
     group->toFront();
     scene_.statusBar->group->toFront();
     scene_.tabs->bringNavigationToFront();
+}
+
+/** Whatever was going on here has its end at once; the state is past it already. */
+void Management::leaveFactory() {
+    recruitScreen->close();
+    medalPanel->closeDialog();
+    if (converting()) scene_.game.uiActive = true;
+    for (const auto& card : cards) {
+        if (card) card->settle();
+    }
 }
 
 void Management::refresh() {

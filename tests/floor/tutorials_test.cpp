@@ -5,6 +5,8 @@
 #include "floor/order_board.h"
 #include "floor/tab_switch.h"
 #include "floor/worker.h"
+#include "management/management.h"
+#include "management/recruit_screen.h"
 #include "player.h"
 #include "scene/tabs.h"
 
@@ -29,9 +31,6 @@ class TutorialsTest : public testing::Test {
 
 TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
     start();
-    auto workersView = player.scene().stage.root()->group();  // the hand leads nobody to an empty room
-    workersView->visible = false;
-    player.scene().overlays.management = workersView;
     ASSERT_TRUE(pointing());
     bool floor = false;
     bool boss = false;
@@ -52,17 +51,13 @@ TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
     player.wait(1000);  // the tabs don't answer to who taps fast
     player.tap(tab(2));
     player.wait(2000);
-    EXPECT_FALSE(pointing());  // nothing to point at
-    tutorials().hireButton = tab(4);
+    ASSERT_TRUE(pointsAt(tutorials().hireButton));
+    player.tap(tutorials().hireButton);
     player.wait(2000);
-    EXPECT_TRUE(pointsAt(tab(4)));
-    player.scene().overlays.recruitScreen = tab(1);
-    player.wait(1100);
     EXPECT_FALSE(pointing());
-    player.scene().overlays.recruitScreen = {};
-    game().numberOfWorkers = 2;
-    game().money = 0;
-    player.wait(1100);
+    player.tap(player.scene().management->recruitScreen->hireButton);
+    player.wait(3000);
+    EXPECT_EQ(game().numberOfWorkers, 2);
     EXPECT_TRUE(pointsAt(tab(1)));
     player.tap(tab(1));
     player.wait(1100);

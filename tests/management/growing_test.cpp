@@ -34,13 +34,20 @@ class Growing : public testing::TestWithParam<const char*> {
         player.wait(400);
         ASSERT_EQ(game().selectedTab, number);
     }
+    void wakeEverybody() {
+        for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+            const Worker& sleeper = *player.scene().floor->workers[static_cast<std::size_t>(slot)];
+            for (int taps = 0; taps < 2 && sleeper.isSleeping; ++taps) player.tap(sleeper.head);
+        }
+    }
     /** The boss takes what was made while the phone lay on the night table. */
     void earn(double coins) {
-        for (int nights = 0; nights < 4000 && game().money < coins; ++nights) {
+        for (int nights = 0; nights < 2000 && game().money < coins; ++nights) {
             openTab(1);
             player.away(3600);
             player.tap(player.scene().floor->boss->body);
             player.wait(600);
+            wakeEverybody();
         }
         ASSERT_GE(game().money, coins);
         openTab(2);

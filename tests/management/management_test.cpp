@@ -33,6 +33,7 @@ class ManagementTest : public testing::Test {
     WorkerCard& card(int slot) { return *tab().cards[static_cast<std::size_t>(slot)]; }
     WorkerStats& worker(int slot) { return game().factory[game().currentFactory].workerStats[slot]; }
     void openTab(int number) {
+        player.wait(600);  // the tabs don't answer to who taps fast
         player.tap(player.scene().tabs->tabs[static_cast<std::size_t>(number)]);
         player.wait(500);
     }
