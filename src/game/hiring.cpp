@@ -5,6 +5,7 @@
 
 #include "game/economy.h"
 #include "game/prices.h"
+#include "game/purse.h"
 #include "game/work.h"
 
 namespace {
@@ -83,11 +84,9 @@ bool canHire(const Game& game) {
 
 bool hire(Game& game, int slot, const Candidate& candidate) {
     WorkerStats& seat = game.factory[game.currentFactory].workerStats[slot];
-    const double price = priceOf(game, candidate);
-    if (candidate.type == 0 || seat.enabled || eventOver(game) || price > coinsHere(game)) return false;
+    if (candidate.type == 0 || seat.enabled || eventOver(game)) return false;
+    if (!pay(game, {priceOf(game, candidate), coinsOf(game)})) return false;
 
-    const bool inEvent = game.currentFactory == eventFactoryNumber;
-    (inEvent ? game.money2 : game.money) -= price;
     seat = {};
     seat.workerType = candidate.type;
     seat.level = candidate.level;
@@ -96,7 +95,8 @@ bool hire(Game& game, int slot, const Candidate& candidate) {
         seat.cloneId = candidate.type;
         ++game.numberOfClones;
     }
-    if (!inEvent) game.numberOfWorkers = std::min(game.numberOfWorkers + 1, mostWorkers);
+    if (game.currentFactory != eventFactoryNumber)
+        game.numberOfWorkers = std::min(game.numberOfWorkers + 1, mostWorkers);
     if (!game.workersDiscovered[candidate.type]) {
         game.workersDiscovered[candidate.type] = true;
         ++game.achievementProgress[Task::discoveries];

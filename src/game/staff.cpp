@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/prices.h"
+#include "game/purse.h"
 #include "game/title.h"
 #include "game/work.h"
 
@@ -26,9 +27,8 @@ bool hasTrophy(const Game& game) {
     return game.achievementProgress[Task::trophies] > 0;
 }
 
-void pay(Game& game, double price) {
-    double& coins = game.currentFactory == eventFactoryNumber ? game.money2 : game.money;
-    coins = std::max(0.0, coins - price);
+bool payHere(Game& game, double price) {
+    return !eventOver(game) && pay(game, {price, coinsOf(game)});
 }
 
 void becomeRobot(Game& game, WorkerStats& worker) {
@@ -58,13 +58,12 @@ NextStep nextStep(const Game& game, int slot) {
 }
 
 bool canPay(const Game& game, double price) {
-    return !eventOver(game) && price <= coinsHere(game);
+    return !eventOver(game) && affords(game, {price, coinsOf(game)});
 }
 
 bool takeNextStep(Game& game, int slot) {
     const NextStep step = nextStep(game, slot);
-    if (step.kind == NextStep::none || !canPay(game, step.price)) return false;
-    pay(game, step.price);
+    if (step.kind == NextStep::none || !payHere(game, step.price)) return false;
     WorkerStats& worker = here(game).workerStats[slot];
     if (step.kind == NextStep::level) ++worker.level;
     if (step.kind == NextStep::robot) becomeRobot(game, worker);
@@ -77,8 +76,7 @@ bool canUpgradeTable(const Game& game) {
 }
 
 bool upgradeTable(Game& game) {
-    if (!canUpgradeTable(game)) return false;
-    pay(game, tablePrice(game));
+    if (!canUpgradeTable(game) || !payHere(game, tablePrice(game))) return false;
     ++here(game).tableLevel;
     return true;
 }
@@ -96,8 +94,7 @@ RobotsOffer allRobotsOffer(const Game& game) {
 List<int> upgradeAllRobots(Game& game) {
     const RobotsOffer offer = allRobotsOffer(game);
     List<int> better;
-    if (!offer.open || !canPay(game, offer.price)) return better;
-    pay(game, offer.price);
+    if (!offer.open || !payHere(game, offer.price)) return better;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         WorkerStats& worker = here(game).workerStats[slot];
         if (worker.robotUpgradeLevel >= mostRobotUpgrades) continue;

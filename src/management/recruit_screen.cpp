@@ -360,12 +360,14 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
     }
     if (touch.began()) {
         startX_ = lastX_ = touch.x;
+        fling_.begin();
         lineMoves_.cancel();
         paving_->hold(touch.finger);
     } else if (touch.moved()) {
+        fling_.follow(touch.x, touch.time);
         drag(touch.x - std::exchange(lastX_, touch.x));
     } else {
-        letGo(touch.x);
+        letGo(touch);
     }
     return true;
 }
@@ -380,9 +382,11 @@ void RecruitScreen::drag(double by) {
     if (!std::exchange(sight.candidateHeld, true)) focused_->wait();
 }
 
-void RecruitScreen::letGo(double x) {
-    line->x += thrust * (x - lastX_);
-    focusNearest();
+void RecruitScreen::letGo(const Touch& touch) {
+    const double on = fling_.glide(touch.time, scene_.layout.scaler);
+    line->x += thrust * (touch.x - lastX_);
+    if (on == 0) return focusNearest();
+    moveLine(line->x + on, {.time = glideTime, .ease = Ease::outQuad}, [this] { focusNearest(); });
 }
 
 /** Whoever is nearest to the lamp steps into its light. */

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "management/applicant.h"
+#include "scene/fling.h"
 #include "scene/label.h"
 #include "scene/props.h"
 
@@ -43,7 +44,7 @@ class RecruitScreen : public View {
 
     bool onSwipe(const Touch& touch);
     void drag(double by);
-    void letGo(double x);
+    void letGo(const Touch& touch);
     void focusNearest();
     void moveLine(double x, const Pace& pace, Act done = {});
 
@@ -75,6 +76,7 @@ class RecruitScreen : public View {
     stage::Timer falling_{stage_.schedule};
     std::unique_ptr<Rain> rain_;
 
+    Fling fling_;
     double startX_ = 0;
     double lastX_ = 0;
 };
