@@ -1,10 +1,11 @@
 #include "app/rooms.h"
 
-Rooms::Rooms(Scene& scene) : floor_(scene), management_(scene), menu_(scene), events_(scene) {}
+Rooms::Rooms(Scene& scene) : floor_(scene), management_(scene), shop_(scene), menu_(scene), events_(scene) {}
 
 void Rooms::open() {
     floor_.assemble();
     management_.open();
+    shop_.open();
     menu_.open();
     events_.open();
 }

@@ -6,6 +6,7 @@
 #include "floor/floor.h"
 #include "management/management.h"
 #include "menu/menu.h"
+#include "shop/shop.h"
 
 class Rooms {
   public:
@@ -16,6 +17,7 @@ class Rooms {
   private:
     Floor floor_;
     Management management_;
+    Shop shop_;
     Menu menu_;
     Events events_;
 };

@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/prices.h"
+#include "game/shop_rows.h"
 #include "game/staff.h"
 
 namespace {
@@ -12,7 +13,6 @@ constexpr int giftFromLevel = 5;     // of the first factory
 constexpr int lastPersonLevel = 10;  // then a worker can only become a robot
 constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
 constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
-constexpr int newItemsInShop = 3;      // of which the player is told once each
 
 struct Offer {
     enum Kind { bills = 1, tools, autoClicker };
@@ -28,17 +28,6 @@ bool eventIsOver(const Game& game) {
 
 double trophies(const Game& game) {
     return game.achievementProgress[Task::trophies];
-}
-
-bool fullyStaffed(const Factory& factory) {
-    return std::ranges::all_of(factory.workerStats, &WorkerStats::enabled);
-}
-
-/** Among the open factories of the round. */
-int fullyStaffedFactories(const Game& game) {
-    int count = 0;
-    for (int i = 1; i <= game.lastActiveFactory; ++i) count += fullyStaffed(game.factory[i]);
-    return count;
 }
 
 bool robotAffordable(const Game& game) {
@@ -77,14 +66,13 @@ bool canOpenRobotShop(const Game& game) {
 }
 
 bool canOpenLevels(const Game& game) {
-    const Factory& factory = game.factory[game.currentFactory];
-    return factory.upgradeRequired && factory.factoryLevel < productsPerFactory * (1 + trophies(game)) &&
-           coinsHere(game) >= levelsPrice(game);
+    const ShopRow row = shopRow(game, Upgrade::nextLevels, 0);
+    return row.sells() && affords(game, row.price);
 }
 
 /** The machines that take over the tapping and can be started for bills; the boss's rage comes first. */
 const char* readyMachine(const Game& game) {
-    const int staffed = fullyStaffedFactories(game);
+    const int staffed = staffedFactories(game);
     const auto ready = [&](int cost, Seconds buildEnd, int factories) {
         return cost > 0 && game.bills >= cost && buildEnd == 0 && staffed >= factories;
     };
@@ -108,14 +96,10 @@ const char* offer(const Game& game) {
     }
 }
 
-/** The megaphone comes with the first incident, the space doubler with a trophy or the best table. */
+/** The coin rain is announced only in the shop itself. */
 bool newShopItem(const Game& game) {
-    if (game.shopTutorialNumber >= newItemsInShop) return false;
-    if (game.blockerIncidentShown) return true;
-    bool doubler = trophies(game) > 0;
-    for (int i = 1; i <= game.lastActiveFactory; ++i)
-        doubler = doubler || game.factory[i].tableLevel >= maxTableLevel;
-    return doubler && game.shopTutorialNumber < newItemsInShop - 1;
+    const NewItem newest = newestItem(game);
+    return newest > NewItem::coinRain && static_cast<int>(newest) > game.shopTutorialNumber;
 }
 
 }  // namespace

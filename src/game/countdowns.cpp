@@ -4,25 +4,17 @@
 #include <cmath>
 
 #include "game/economy.h"
+#include "game/hurry.h"
 #include "game/title.h"
 
 namespace {
 
 constexpr Seconds firstBonusJobTime = 1800;  // until one was done
-constexpr Seconds free = 60;                 // the last minute costs nothing
-constexpr Seconds hour = 3600;
-constexpr Seconds buildTimePerBill = 1200;
-constexpr int mostMotivatorBills = 6;
-constexpr Seconds longWait = 259200;  // an event further away isn't shown
+constexpr Seconds longWait = 259200;         // an event further away isn't shown
 constexpr int lastEventLevel = 20;
 
 bool firstRound(const Game& game) {
     return game.achievementProgress[Task::trophies] == 0;
-}
-
-/** A bill for each `perBill` seconds begun. */
-int hurryPrice(Seconds left, Seconds perBill) {
-    return left < free ? 0 : static_cast<int>(std::floor((left - 1) / perBill)) + 1;
 }
 
 Seconds bonusJobTime(const Game& game) {
@@ -41,7 +33,7 @@ std::optional<Seconds> factoryTimeLeft(Game& game, Seconds now) {
         return {};
     }
     const Seconds left = game.nextFactoryBuildEndTime - now;
-    game.nextFactoryHurryCost = hurryPrice(left, buildTimePerBill);
+    game.nextFactoryHurryCost = hurryPrice(Countdown::nextFactory, left);
     return left;
 }
 
@@ -49,7 +41,7 @@ std::optional<Seconds> rageTimeLeft(Game& game, Seconds now) {
     game.bossRageBuildEndTime = std::max(game.bossRageBuildEndTime, 0.0);
     if (game.bossRageBuildEndTime == 0 || game.lastActiveFactory < 5) return {};
     const Seconds left = game.bossRageBuildEndTime - now;
-    game.rageHurryCost = hurryPrice(left, hour);
+    game.rageHurryCost = hurryPrice(Countdown::bossRage, left);
     return left;
 }
 
@@ -58,7 +50,7 @@ std::optional<Seconds> motivatorTimeLeft(Game& game, Seconds now) {
     motivator.motivatorBuildEndTime = std::max(motivator.motivatorBuildEndTime, 0.0);
     if (motivator.motivatorBuildEndTime == 0 || game.lastActiveFactory < 2) return {};
     const Seconds left = motivator.motivatorBuildEndTime - now;
-    motivator.motivatorHurryCost = std::min(hurryPrice(left, hour), mostMotivatorBills);
+    motivator.motivatorHurryCost = hurryPrice(Countdown::motivator, left);
     return left;
 }
 

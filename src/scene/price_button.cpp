@@ -24,29 +24,25 @@ constexpr double wordsAlone = 0;  // in the middle, without a coin
 const Pace springsBack{.time = 200, .ease = Ease::outQuad};
 constexpr double bounce = 0.9;
 
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour green = rgb(152, 230, 110);
-
 const Look& lookOf(PriceButton::Shape shape) {
     return shape == PriceButton::Shape::wide ? wide : square;
 }
 
 struct Coin {
     const char* icon;
-    Colour colour;
     const char* face;
     const char* lit;
 };
 Coin coinOf(Currency currency) {
     switch (currency) {
         case Currency::coins:
-            return {"coin", gold, "yellowoff", "yellowon"};
+            return {"coin", "yellowoff", "yellowon"};
         case Currency::eventCoins:
-            return {"eventcoin", stage::white, "yellowoff", "yellowon"};
+            return {"eventcoin", "yellowoff", "yellowon"};
         case Currency::bills:
             break;
     }
-    return {"bill", green, "greenoff", "greenon"};
+    return {"bill", "greenoff", "greenon"};
 }
 
 }  // namespace
@@ -90,7 +86,6 @@ void PriceButton::offer(const Price& price) {
     face(affordable ? coin.face : "disabled");
     icon_->show(coin.icon);
     words_->x = words_.rest.x;
-    words_->tint = coin.colour;
     if (price.currency == Currency::bills)
         words_->set(price.amount);
     else
@@ -102,7 +97,6 @@ void PriceButton::offerFree(std::string_view words) {
     currency_ = Currency::bills;
     face("greenoff");
     words_->x = wordsAlone;
-    words_->tint = stage::white;
     words_->set(words);
     showPrice(true, true);
     icon_->visible = false;

@@ -1,0 +1,9 @@
+// What a player comes to own, for coins or bills or in a bundle: the next tools, a faster auto clicker.
+#pragma once
+
+struct Game;
+
+/** By what the next tools multiply all profits: 1, 2 ... 7, 10, 15 ... 210. The last ones have no next. */
+double nextTools(double multiplier);
+void gainTools(Game& game);
+void gainAutoClicker(Game& game);

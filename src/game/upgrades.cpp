@@ -1,0 +1,115 @@
+#include "game/upgrades.h"
+
+#include <algorithm>
+
+#include "game/countdowns.h"
+#include "game/economy.h"
+#include "game/owned.h"
+#include "game/work.h"
+
+namespace {
+
+constexpr int golden = 2;
+
+void buildNextFactory(Game& game, Seconds now) {
+    if (game.currentFactory == eventFactoryNumber) {
+        game.eventData.eventRobotShopAvailable = true;
+    } else if (game.lastActiveFactory >= factoriesPerRound) {
+        game.robotShopAvailable = true;
+    } else if (game.buildFactoryId != 0) {
+        endPeriod(game, Countdown::nextFactory);
+        openNextFactory(game);
+    } else {
+        game.buildFactoryId = game.lastActiveFactory + 1;
+        startPeriod(game, Countdown::nextFactory, now);
+    }
+}
+
+void gildRobots(Game& game) {
+    const bool event = game.currentFactory == eventFactoryNumber;
+    (event ? game.eventData.eventGoldenRobotMultiplier : game.goldenRobotMultiplier) = golden;
+    const int first = event ? eventFactoryNumber : 1;
+    const int last = event ? eventFactoryNumber : game.lastActiveFactory;
+    for (int i = first; i <= last; ++i)
+        for (WorkerStats& worker : game.factory[i].workerStats)
+            if (worker.robotType != 0) worker.level = mostRobotLevel;
+}
+
+void apply(Game& game, Upgrade upgrade, Seconds now) {
+    Factory& here = game.factory[game.currentFactory];
+    switch (upgrade) {
+        case Upgrade::profits:
+            ++here.factoryUpgradeLevel;
+            return;
+        case Upgrade::taps:
+            ++here.bossLevel;
+            return;
+        case Upgrade::nextFactory:
+            return buildNextFactory(game, now);
+        case Upgrade::goldenRobots:
+            return gildRobots(game);
+        case Upgrade::tools:
+        case Upgrade::betterTools:
+            return gainTools(game);
+        case Upgrade::autoClicker:
+        case Upgrade::fasterClicker:
+            return gainAutoClicker(game);
+        case Upgrade::luckyLeaf:
+            game.luckyLeafOwned = true;
+            return;
+        case Upgrade::cloneMachine:
+            game.cloneMachineOwned = true;
+            return;
+        case Upgrade::megaphone:
+            game.megaphoneOwned = true;
+            return;
+        case Upgrade::strongTables:
+        case Upgrade::strongerTables:
+            game.spaceDoublerOwned = true;
+            game.tableBonus = ++game.spaceMultiplier;
+            return;
+        case Upgrade::nextLevels:
+        case Upgrade::motivator:
+        case Upgrade::bossRage:
+        case Upgrade::coinRain:
+        case Upgrade::permanent:
+            return;
+    }
+}
+
+}  // namespace
+
+bool buyUpgrade(Game& game, Upgrade upgrade, const ShopRow& tapped, Seconds now) {
+    const ShopRow row = shopRow(game, upgrade, now);
+    if (!row.sellsSameAs(tapped) || !pay(game, row.price)) return false;
+    apply(game, upgrade, now);
+    return true;
+}
+
+void openNextFactory(Game& game) {
+    if (game.lastActiveFactory >= factoriesPerRound) return;
+    Factory& opened = game.factory[++game.lastActiveFactory];
+    opened.opened = true;
+    opened.factoryLevel = 1;
+}
+
+int resignOverClones(Game& game, int table) {
+    const int here = game.currentFactory;
+    Incident& incident = game.incidents[Incident::resignation];
+    const auto full = [](const Factory& factory) {
+        return std::ranges::all_of(factory.workerStats, &WorkerStats::enabled);
+    };
+    int factories = 0;
+    for (int i = 1; i <= game.lastActiveFactory; ++i) factories += full(game.factory[i]);
+    if (factories < factoriesPerRound || here == eventFactoryNumber || coveredBy(game, here) != 0 ||
+        incident.activeFactory != 0)
+        return 0;
+
+    WorkerStats& slot = game.factory[here].workerStats[table];
+    incident.activeFactory = here;
+    incident.incidentStatus = List<int>::of(tablesPerFactory);
+    incident.incidentStatus[table] =
+        slot.robotType != 0 ? Incident::resignedRobot + slot.robotType : slot.workerType;
+    slot = {};
+    return table;
+}

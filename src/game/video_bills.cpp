@@ -1,0 +1,26 @@
+#include "game/video_bills.h"
+
+#include <algorithm>
+
+#include "game/calendar.h"
+#include "game/economy.h"
+
+namespace {
+
+constexpr int firstPays = 2;
+constexpr int othersPay = 1;
+
+}  // namespace
+
+int billsForVideo(const Game& game) {
+    if (game.shopVideoAdsLeft == 0) return 0;
+    return game.shopVideoAdsLeft >= shopTvAdsAvailableDaily ? firstPays : othersPay;
+}
+
+int earnVideoBills(Game& game, Seconds now) {
+    const int bills = std::max(othersPay, billsForVideo(game));
+    game.shopVideoAdDay = dayOfMonth(now);
+    game.shopVideoAdsLeft = std::max(0, game.shopVideoAdsLeft - 1);
+    game.bills += bills;
+    return bills;
+}

@@ -1,0 +1,32 @@
+// Bills become coins: a shower or a storm of them, and the factory on screen rises. The first shower is free;
+// the storm waits behind a padlock until then.
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "game/coin_rain.h"
+#include "scene/panel.h"
+#include "scene/price_button.h"
+#include "stage/signal.h"
+
+class CoinRainDialog : public View {
+  public:
+    explicit CoinRainDialog(Scene& scene);
+
+    stage::Signal<> closeWanted;
+    stage::Signal<Rain> taken;  // it is paid and the player's; the dialog is gone after that
+    stage::Signal<> billsShort;
+
+    Panel panel;
+    std::array<std::unique_ptr<PriceButton>, 3> buttons;  // counted from 1, as the kinds of rain are
+
+  private:
+    void createHeadline();
+    void createOffer(Rain rain);
+    void createLevel(const RainOffer& offer, double middle);
+    void createCoins(Rain rain, const RainOffer& offer, double middle);
+    void sell(Rain rain, const RainOffer& offer, double middle);
+
+    Scene& scene_;
+};

@@ -1,0 +1,81 @@
+#include "shop/gym_sign.h"
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/floor.h"
+#include "floor/gym_door.h"
+#include "game/game.h"
+#include "scene/catalogue.h"
+#include "scene/network_time.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+constexpr int shopTab = 3;
+constexpr int fromFactories = 3;  // in the first round
+const Pace slides{.time = 200, .ease = Ease::inQuad};
+
+}  // namespace
+
+GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
+    const Ref<Group> made = stage_.root()->group();
+    made->scaleX = scene.layout.scaler;
+    made->scaleY = scene.layout.scalerY;
+    made->place(home.x, home.y);
+    texture_ = made->sprite(scene.sheets->gymEntry, "gymentry");
+    group = made;
+    hiddenX_ = scene.layout.screenW + texture_->width() * made->scaleX;
+    group->x = hiddenX_;
+    group->visible = false;
+
+    Press press{.time = 150, .ease = Ease::outQuad};
+    press.rest = {group.rest.scaleX, group.rest.scaleY};
+    press.guard = [this] {
+        const Game& game = scene_.game;
+        return !out_ && !game.gymEnabled && !game.enteringGymAnim && !scene_.overlays.giftDialog->visible;
+    };
+    press.sound = [this] {
+        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.game.enteringGymAnim = true;
+    };
+    button(group, std::move(press), [this] { answer(); });
+}
+
+GymSign::~GymSign() {
+    group.remove();
+}
+
+void GymSign::answer() {
+    Game& game = scene_.game;
+    game.enteringGymAnim = false;
+    if (game.gymEnabled || game.selectedTab != shopTab) return;
+    if (game.networkTimeAvailable) return scene_.floor->gymDoor->enterGym();
+    scene_.floor->boss->wakeUp();
+    scene_.floor->bossAnim->bossTalk(Talk::connecting);
+    scene_.networkTime->checkTime(true);
+}
+
+bool GymSign::wanted() const {
+    const Game& game = scene_.game;
+    const bool known =
+        game.achievementProgress[Task::trophies] > 0 || game.lastActiveFactory >= fromFactories;
+    return on_ && known && game.currentFactory != eventFactoryNumber && !scene_.statusBar->powerUpShown();
+}
+
+void GymSign::turn(bool on) {
+    on_ = on;
+    refresh();
+}
+
+void GymSign::refresh() {
+    texture_->show(scene_.game.networkTimeAvailable ? "gymentry" : "locked");
+    if (wanted() != out_) return;
+    const bool in = out_;
+    out_ = !in;
+    group.slide.cancel();
+    if (in) group->visible = true;
+    group.slide =
+        tween(group, {.x = in ? group.rest.x : hiddenX_}, slides, [this] { group->visible = !out_; });
+}

@@ -1,0 +1,154 @@
+#include "shop/upgrade_effects.h"
+
+#include "floor/boss.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/incidents.h"
+#include "floor/levels.h"
+#include "floor/order_board.h"
+#include "floor/power_ups.h"
+#include "floor/reminders.h"
+#include "floor/speech_bubble.h"
+#include "floor/tab_switch.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/numbers.h"
+#include "game/upgrades.h"
+#include "game/work.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+constexpr double machineTime = 3;  // times as long as one from a gift
+
+template <class Do>
+void eachWorker(Floor& floor, Do act) {
+    for (int table = 1; table <= tablesPerFactory; ++table) act(*floor.workers[table]);
+}
+
+}  // namespace
+
+UpgradeEffects::UpgradeEffects(Scene& scene)
+    : View(scene.stage),
+      scene_(scene),
+      tools_(scene.game.goldToolsMultiplier),
+      clicker_(scene.game.autoClickerLevel) {}
+
+void UpgradeEffects::show(Upgrade upgrade, const ShopRow& before) {
+    switch (upgrade) {
+        case Upgrade::profits:
+            return showFactoryUpgrade();
+        case Upgrade::nextFactory:
+            if (before.countsDown) return showNewFactory();
+            return showBuilding();
+        case Upgrade::nextLevels:
+            scene_.floor->levels->upgradeFactoryNow(scene_.game.currentFactory);
+            return scene_.floor->reminders->enableNotification();
+        case Upgrade::goldenRobots:
+            return showGoldenRobots();
+        case Upgrade::motivator:
+            return startMachine(PowerUp::motivator);
+        case Upgrade::bossRage:
+            return startMachine(PowerUp::rage);
+        case Upgrade::tools:
+        case Upgrade::betterTools:
+        case Upgrade::autoClicker:
+        case Upgrade::fasterClicker:
+            return catchUp();
+        case Upgrade::cloneMachine:
+            return letSomebodyResign();
+        case Upgrade::megaphone:
+            return megaphoneBought();
+        case Upgrade::strongTables:
+        case Upgrade::strongerTables:
+            return showStrongTables();
+        case Upgrade::taps:
+        case Upgrade::coinRain:
+        case Upgrade::permanent:
+        case Upgrade::luckyLeaf:
+            return;
+    }
+}
+
+void UpgradeEffects::catchUp() {
+    const Game& game = scene_.game;
+    if (std::exchange(tools_, game.goldToolsMultiplier) != game.goldToolsMultiplier) showTools();
+    if (std::exchange(clicker_, game.autoClickerLevel) != game.autoClickerLevel) showClicker();
+}
+
+void UpgradeEffects::showFactoryUpgrade() {
+    scene_.floor->factorySwitch->updateFactoryMultiplier();
+    scene_.floor->orderBoard->updateOrderBoard();
+}
+
+void UpgradeEffects::showBuilding() {
+    if (scene_.factoryBuildTimer) scene_.factoryBuildTimer->updateTime();
+    scene_.floor->reminders->enableNotification();
+}
+
+void UpgradeEffects::showNewFactory() {
+    scene_.statusBar->updateIconVisibility(true);
+    scene_.floor->reminders->enableNotification();
+    scene_.floor->tutorials->showSwipeTutorial();
+    factoryOpened(scene_.game.lastActiveFactory);
+}
+
+void UpgradeEffects::showTools() {
+    scene_.sheets->setupToolSprites();
+    eachWorker(*scene_.floor, [this](Worker& worker) {
+        worker.updateToolSprite();
+        worker.updateAnimation();
+        if (scene_.game.selectedTab == floorTab) worker.resumeWork();
+    });
+    scene_.floor->orderBoard->updateOrderBoard();
+}
+
+/** The player switches the faster glove on again, and learns how with the first one. */
+void UpgradeEffects::showClicker() {
+    scene_.floor->orderBoard->disableAutoClick();
+    if (clicker_ == 1) scene_.floor->tutorials->showAutoClickerTutorial();
+}
+
+void UpgradeEffects::showGoldenRobots() {
+    scene_.sheets->setupWorkers();
+    eachWorker(*scene_.floor, [](Worker& worker) {
+        worker.updateSprites();
+        worker.changeWorker();
+        worker.resetWorkerStats();
+    });
+    scene_.floor->employeeBoard->createEmployeeBoardHead();
+    scene_.floor->speechBubble->setupSpeechBubbleSprites();
+    robotsGilded();
+}
+
+/** Full tables fill up further at once. */
+void UpgradeEffects::showStrongTables() {
+    eachWorker(*scene_.floor, [this](Worker& worker) {
+        worker.tableCapacity = tableRoom(scene_.game, scene_.game.currentFactory);
+        worker.tableFull = false;
+        if (worker.enabled) worker.resumeWork();
+    });
+    tablesStrengthened();
+}
+
+void UpgradeEffects::startMachine(PowerUp type) {
+    const bool rage = type == PowerUp::rage;
+    (rage ? scene_.game.bossRageAvailable : scene_.game.motivator.motivatorAvailable) = true;
+    scene_.floor->powerUps->startPowerUp(type, {.doubler = machineTime});
+    const auto& rest = rage ? scene_.rageTimer : scene_.motivatorTimer;
+    if (rest) rest->resetTimer(true);
+}
+
+void UpgradeEffects::letSomebodyResign() {
+    const int table = randomBetween(1, tablesPerFactory);
+    if (resignOverClones(scene_.game, table) == 0) return;
+    scene_.floor->workers[table]->removeReadyProducts();
+    scene_.floor->workers[table]->enabled = false;
+    scene_.floor->factorySwitch->changeFactory(scene_.game.currentFactory);
+}

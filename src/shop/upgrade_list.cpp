@@ -1,0 +1,109 @@
+#include "shop/upgrade_list.h"
+
+#include "floor/boss_anim.h"
+#include "floor/floor.h"
+#include "game/upgrades.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "shop/shop_sizes.h"
+
+namespace {
+
+constexpr double purseGrows = 1.4;
+const Pace purseShrinks{.time = 400, .ease = Ease::outQuad};
+
+}  // namespace
+
+UpgradeList::UpgradeList(Scene& scene, const Ref<Group>& parent, const ShopSizes& sizes)
+    : View(scene.stage),
+      list(scene, parent, sizes.pageWidth, sizes.pageHeight, sizes.rowHeight),
+      scene_(scene),
+      rowHeight_(sizes.rowHeight) {
+    for (int i = 1; i <= numberOfUpgrades; ++i) {
+        const auto upgrade = static_cast<Upgrade>(i);
+        rows_[i] = std::make_unique<UpgradeRow>(scene, list.rows, sizes, upgrade);
+        rows_[i]->button.sells({.guard = [this] { return !closed(); },
+                                .tapped = [this, upgrade] { return tapped(upgrade); },
+                                .bought = [this, upgrade] { buy(upgrade); }});
+        list.carry(rows_[i]->button.group);
+    }
+}
+
+UpgradeList::~UpgradeList() = default;
+
+void UpgradeList::refresh() {
+    if (scene_.game.gymEnabled) return;
+    int shown = 0;
+    int shade = 0;
+    for (int i = 1; i <= numberOfUpgrades; ++i) {
+        const ShopRow now = shopRow(scene_.game, static_cast<Upgrade>(i), this->now());
+        UpgradeRow& row = *rows_[i];
+        row.show(now);
+        if (!now.shown) continue;
+        row.group->y = (shown++ + 0.5) * rowHeight_;
+        if (row.upgrade == Upgrade::permanent)
+            shade = 0;
+        else
+            row.shade(shade++ % 2 == 1);
+    }
+    list.setLength(shown * rowHeight_);
+}
+
+void UpgradeList::play(bool playing) {
+    for (int i = 1; i <= numberOfUpgrades; ++i) rows_[i]->play(playing);
+}
+
+bool UpgradeList::closed() const {
+    const Overlays& over = scene_.overlays;
+    return over.popUpBillShop->visible || over.giftDialog->visible || eventOver(scene_.game) ||
+           !scene_.game.uiActive;
+}
+
+bool UpgradeList::tapped(Upgrade upgrade) {
+    scene_.tabs->updatePurchaseNotifications();
+    const ShopRow row = shopRow(scene_.game, upgrade, now());
+    tapped_[static_cast<std::size_t>(upgrade)] = row;
+    if (row.key == ShopRow::Key::arrow) return true;
+    if (!row.sells()) return false;
+    popPurse(upgrade, row.price.currency);
+    if (!affords(scene_.game, row.price)) {
+        refuse(row, upgrade);
+        return false;
+    }
+    this->row(upgrade).button.light();
+    return true;
+}
+
+/** Only the factory's own upgrades make the purse jump. */
+void UpgradeList::popPurse(Upgrade upgrade, Currency currency) {
+    if (upgrade > Upgrade::nextLevels) return;
+    StatusBar& bar = *scene_.statusBar;
+    Prop<Text>& count = currency == Currency::bills ? bar.billCount : bar.moneyCount;
+    count.anim.cancel();
+    count->scaleX = purseGrows * count.rest.scaleX;
+    count->scaleY = purseGrows * count.rest.scaleY;
+    count.anim = tween(count, count.rest.size(), purseShrinks);
+}
+
+void UpgradeList::refuse(const ShopRow& row, Upgrade upgrade) {
+    scene_.sounds->play(scene_.sounds->switchSound);
+    if (upgrade == Upgrade::nextLevels) return;
+    const bool bills = row.price.currency == Currency::bills;
+    scene_.floor->bossAnim->bossTalk(Talk::notEnough, bills ? 1 : 2);
+    if (bills) billsShort();
+}
+
+void UpgradeList::buy(Upgrade upgrade) {
+    const ShopRow asked = tapped_[static_cast<std::size_t>(upgrade)];
+    if (asked.key == ShopRow::Key::arrow) {
+        if (shopRow(scene_.game, upgrade, now()).key == ShopRow::Key::arrow) coinRainWanted();
+        return;
+    }
+    if (!closed() && buyUpgrade(scene_.game, upgrade, asked, now())) return bought(upgrade, asked);
+    if (upgrade <= Upgrade::nextLevels) scene_.sounds->play(scene_.sounds->switchSound);
+    row(upgrade).button.offer(asked.price);
+    refresh();
+}

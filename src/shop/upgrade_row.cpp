@@ -1,0 +1,329 @@
+#include "shop/upgrade_row.h"
+
+#include <algorithm>
+
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/time_counter.h"
+#include "shop/shop_sizes.h"
+
+/** Where things stand on a card, seen from its middle, in units of its picture. */
+struct CardPlan {
+    const char* cards;
+    Point tile;
+    double tileWidth, tileHeight;
+    double left, right;                // of the words
+    double title, words, wordsHeight;  // middles, and the room that is there
+    double steps, values;
+    double countdown, urgentWords;
+    Point button;
+    double buttonSize;
+    double barWidth, barHeight;  // of the title above the permanent ones
+    const char* bar;
+};
+
+namespace {
+
+constexpr CardPlan tablet{.cards = "graphics2/brontell_shop_cards_ipad_01.png",
+                          .tile = {-281, -4},
+                          .tileWidth = 134,
+                          .tileHeight = 90,
+                          .left = -198,
+                          .right = 160,
+                          .title = -36,
+                          .words = 17,
+                          .wordsHeight = 62,
+                          .steps = 2,
+                          .values = 37,
+                          .countdown = 1,
+                          .urgentWords = 36,
+                          .button = {258, -2},
+                          .buttonSize = 1,
+                          .barWidth = 742,
+                          .barHeight = 58,
+                          .bar = "graphics/brontell_premium_upgrades_titlebar_ipad_01.png"};
+constexpr CardPlan shortPhone{.cards = "graphics2/brontell_shop_cards_iphone4_01.png",
+                              .tile = {-232, -4},
+                              .tileWidth = 116,
+                              .tileHeight = 82,
+                              .left = -162,
+                              .right = 172,
+                              .title = -34,
+                              .words = 17,
+                              .wordsHeight = 58,
+                              .steps = 2,
+                              .values = 35,
+                              .countdown = 1,
+                              .urgentWords = 33,
+                              .button = {235, -3},
+                              .buttonSize = 0.82,
+                              .barWidth = 622,
+                              .barHeight = 64,
+                              .bar = "graphics/brontell_premium_upgrades_titlebar_01.png"};
+constexpr CardPlan tallPhone{.cards = "graphics2/brontell_shop_cards_iphone5_01.png",
+                             .tile = {-232, -4},
+                             .tileWidth = 116,
+                             .tileHeight = 118,
+                             .left = -162,
+                             .right = 168,
+                             .title = -46,
+                             .words = 18,
+                             .wordsHeight = 88,
+                             .steps = 0,
+                             .values = 44,
+                             .countdown = -6,
+                             .urgentWords = 38,
+                             .button = {232, -3},
+                             .buttonSize = 0.98,
+                             .barWidth = 622,
+                             .barHeight = 64,
+                             .bar = "graphics/brontell_premium_upgrades_titlebar_01.png"};
+
+constexpr double pictureShare = 0.94;  // of its tile
+constexpr double signSize = 46;
+constexpr Point signFromCorner{-14, -12};
+constexpr double numberGap = 10;  // behind a word
+constexpr double lockSize = 0.8;
+
+constexpr int steps = 10;
+constexpr double stepWidth = 28;
+constexpr double arrowLeft = 24;  // of the value that it leads to
+constexpr double arrowSize = 0.6;
+
+constexpr Colour gold = rgb(254, 202, 0);
+constexpr Colour green = rgb(152, 230, 110);
+constexpr Colour nextGreen = rgb(100, 255, 30);
+constexpr Colour shade_ = rgb(130, 130, 130);
+
+constexpr double popped = 1.2;
+const Pace popsBack{.time = 150, .ease = Ease::inQuad};
+const Pace fades{.time = 200, .delay = 50};
+
+const CardPlan& planFor(const Layout& layout) {
+    return layout.iPad ? tablet : layout.iPhone4 ? shortPhone : tallPhone;
+}
+
+std::optional<Countdown> countdownOf(Upgrade upgrade) {
+    if (upgrade == Upgrade::nextFactory) return Countdown::nextFactory;
+    if (upgrade == Upgrade::motivator) return Countdown::motivator;
+    if (upgrade == Upgrade::bossRage) return Countdown::bossRage;
+    return {};
+}
+
+}  // namespace
+
+UpgradeRow::UpgradeRow(Scene& scene, const Ref<Group>& list, const ShopSizes& sizes, Upgrade upgrade_)
+    : View(scene.stage),
+      upgrade(upgrade_),
+      group(list->group()),
+      button(scene, group, planFor(scene.layout).button),
+      scene_(scene),
+      plan_(planFor(scene.layout)) {
+    group->scaleX = sizes.scaleX;
+    group->scaleY = sizes.scaleY;
+    button.group->scale(plan_.buttonSize);
+    button.group.settle();
+    if (upgrade == Upgrade::permanent) {
+        button.hide();
+        createTitleBar();
+        createTexts();
+        return;
+    }
+    card_ = group->sprite(scene.stage.sheet(plan_.cards), "1");
+    group->insert(card_, 1);
+    lock_ = group->sprite(scene.sheets->upgradeIcons, "lock");
+    lock_->place(plan_.button.x, plan_.button.y);
+    lock_->scale(lockSize);
+    createTexts();
+    if (upgrade == Upgrade::profits || upgrade == Upgrade::taps) createSteps();
+    if (countdownOf(upgrade)) createCountdown();
+}
+
+UpgradeRow::~UpgradeRow() {
+    group->remove();
+}
+
+void UpgradeRow::createTitleBar() {
+    group->picture(plan_.bar, plan_.barWidth, plan_.barHeight)->y = plan_.title;
+}
+
+Ref<Text> UpgradeRow::number(Point place, Colour colour, double anchorX) {
+    const auto made = letters(scene_, group, LetterSize::middle);
+    made->place(place.x, place.y);
+    made->scale(1 / scene_.layout.scaler);
+    made->tint = colour;
+    made->anchorX = anchorX;
+    return made;
+}
+
+void UpgradeRow::createTexts() {
+    const bool middle = upgrade == Upgrade::permanent;
+    title_ = Label(scene_, group, LetterSize::middle);
+    words_ = Label(scene_, group, LetterSize::small);
+    words_->tint = gold;
+    for (Label* label : {&title_, &words_}) {
+        (*label)->x = middle ? 0 : plan_.left;
+        (*label)->anchorX = middle ? 0.5 : 0;
+        label->justify(middle ? Text::Justify::middle : Text::Justify::left);
+    }
+    title_->y = plan_.title;
+    titleNumber_ = number({0, plan_.title}, stage::white, 0);
+    wordsNumber_ = number({0, plan_.words}, gold, 0);
+}
+
+void UpgradeRow::createSteps() {
+    for (int i = 1; i <= steps; ++i) {
+        steps_[i] = group->sprite(scene_.sheets->progressMeter, "left");
+        steps_[i]->place(plan_.left + (i - 0.5) * stepWidth, plan_.steps);
+    }
+    value_ = number({plan_.left, plan_.values}, gold, 0);
+    nextValue_ = number({plan_.left + steps * stepWidth, plan_.values}, nextGreen, 1);
+    arrow_ = group->sprite(scene_.sheets->smallIcons, "nextarrow");
+    arrow_->scale(arrowSize);
+    arrow_->y = plan_.values;
+}
+
+void UpgradeRow::createCountdown() {
+    const auto place = group->group();
+    place->place(plan_.left, plan_.countdown);
+    place->scale(1 / scene_.layout.scaler);
+    const Countdown kind = *countdownOf(upgrade);
+    auto& counter = kind == Countdown::nextFactory ? scene_.factoryBuildTimer
+                    : kind == Countdown::motivator ? scene_.motivatorTimer
+                                                   : scene_.rageTimer;
+    counter = std::make_unique<TimeCounter>(scene_, place, kind);
+    counter->hide();
+    countdown_ = counter.get();
+}
+
+void UpgradeRow::show(const ShopRow& row) {
+    const bool affordable = affords(scene_.game, row.price);
+    if (shown_ == row && affordable_ == affordable) return;
+    const bool began = row.countsDown && !(shown_ && shown_->countsDown);
+    group->visible = row.shown;
+    shown_ = row;
+    affordable_ = affordable;
+    if (!row.shown) return;
+    showTexts(row);
+    if (upgrade == Upgrade::permanent) return;
+    showPicture(row.picture, row.dark);
+    showSign(row.sign);
+    if (value_) showSteps(row);
+    showKey(row);
+    if (!countdown_) return;
+    if (!row.countsDown) countdown_->hide();
+    if (began && playing_) countdown_->show();
+}
+
+void UpgradeRow::showPicture(const std::string& name, bool dark) {
+    const Catalogue& sheets = *scene_.sheets;
+    if (picture_->name() != name) {
+        // Made anew: its sheets may have grown since.
+        picture_.remove();
+        for (const Frames* list :
+             {&sheets.upgradeIcons, &sheets.shopTools, &sheets.boxingGlove, &sheets.powerUps})
+            if (!picture_ && list->find(name)) picture_ = group->sprite(*list, name);
+        picture_->place(plan_.tile.x, plan_.tile.y);
+        picture_->scale(pictureShare *
+                        std::min(plan_.tileWidth / picture_->width(), plan_.tileHeight / picture_->height()));
+        group->insert(picture_, 2);
+    }
+    picture_->tint = dark ? shade_ : stage::white;
+}
+
+void UpgradeRow::showSign(const std::string& name) {
+    if (sign_ || name.empty()) {
+        if (sign_ && name != "finger") sign_->show(name);
+        return;
+    }
+    const bool finger = name == "finger";
+    sign_ = group->sprite(finger ? scene_.sheets->finger : scene_.sheets->smallIcons, finger ? "anim" : name);
+    sign_->place(plan_.tile.x + plan_.tileWidth / 2 + signFromCorner.x,
+                 plan_.tile.y + plan_.tileHeight / 2 + signFromCorner.y);
+    sign_->scale(signSize / sign_->width());
+}
+
+double UpgradeRow::write(Label& label, const std::string& key, double height) const {
+    label->visible = !key.empty();
+    if (key.empty()) return label->x;
+    label.set(scene_.texts[key]);
+    const double own = 1 / scene_.layout.scaler;
+    const double width = label->width() * own;
+    const double room = upgrade == Upgrade::permanent ? plan_.barWidth : plan_.right - plan_.left;
+    const double fit = std::min({1.0, room / width, height / (label->height() * own)});
+    label->scale(own * fit);
+    return label->x + width * fit;
+}
+
+void UpgradeRow::showTexts(const ShopRow& row) {
+    constexpr double anyHeight = 1000;
+    const double titleEnd = write(title_, row.title, anyHeight);
+    titleNumber_->set(row.titleNumber);
+    titleNumber_->x = titleEnd + numberGap;
+    words_->y = row.urgent ? plan_.urgentWords : plan_.words;
+    words_->tint = row.urgent ? green : gold;
+    const double wordsEnd = write(words_, row.words, plan_.wordsHeight);
+    wordsNumber_->set(row.wordsNumber);
+    wordsNumber_->place(wordsEnd + numberGap, words_->y);
+}
+
+void UpgradeRow::showSteps(const ShopRow& row) {
+    for (int i = 2; i <= steps; ++i) {
+        const bool last = i == steps;
+        const char* look = i > row.level ? (last ? "rightoff" : "off") : last ? "righton" : "on";
+        steps_[i]->show(i == row.level && !last ? "laston" : look);
+    }
+    value_->set(stage::numberText(row.value) + " X");
+    const bool more = row.nextValue != 0;
+    arrow_->visible = nextValue_->visible = more;
+    if (!more) return;
+    nextValue_->set(stage::numberText(row.nextValue) + " X");
+    arrow_->x = nextValue_->x - nextValue_->width() / scene_.layout.scaler - arrowLeft;
+}
+
+void UpgradeRow::showKey(const ShopRow& row) {
+    lock_->visible = row.key == ShopRow::Key::lock;
+    switch (row.key) {
+        case ShopRow::Key::price:
+            return button.offer(row.price);
+        case ShopRow::Key::start:
+            return button.offerFree(scene_.game.locale == "EN" ? scene_.texts["start"].letters : "0");
+        case ShopRow::Key::done:
+            return button.showDone();
+        case ShopRow::Key::arrow:
+            return button.showArrow();
+        case ShopRow::Key::none:
+        case ShopRow::Key::lock:
+            return button.hide();
+    }
+}
+
+void UpgradeRow::shade(bool second) {
+    const int first = upgrade < Upgrade::permanent ? 1 : 3;
+    card_->show(std::to_string(first + second));
+}
+
+void UpgradeRow::play(bool playing) {
+    playing_ = playing;
+    if (sign_ && upgrade == Upgrade::taps) playing ? sign_->play() : sign_->pause();
+    if (!countdown_ || !shown_) return;
+    playing && shown_->countsDown ? countdown_->show() : countdown_->hide();
+}
+
+void UpgradeRow::popStep() {
+    if (!shown_ || shown_->level == 0) return;
+    const auto& step = steps_[shown_->level];
+    step->scale(popped);
+    tween(step, {.scaleX = 1, .scaleY = 1}, popsBack);
+}
+
+void UpgradeRow::flash() {
+    const Rest& rest = button.group.rest;
+    button.group.anim.cancel();
+    button.group->scale(popped * rest.scaleX);
+    button.group.anim = tween(button.group, rest.size(), fades);
+    white_.remove();
+    white_ = group->box(card_->width(), card_->height());
+    white_->corner = 22;
+    tween(white_, {.alpha = 0}, fades, [this] { white_.remove(); });
+}
