@@ -180,6 +180,7 @@ int main(int count, char** words) {
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+        SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");  // the player's own music plays on
         if (SDL_Init(SDL_INIT_VIDEO) != 0 || !visible())
             throw Refused("The game needs a screen. Without one, tools/snap takes pictures.");
         play(arguments);

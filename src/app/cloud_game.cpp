@@ -3,11 +3,8 @@
 #include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
-#include "floor/bubble_wrap.h"
-#include "floor/envelope.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
-#include "floor/ice_block.h"
 #include "floor/incidents.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
@@ -34,9 +31,7 @@ void clearFloor(Scene& scene) {
     scene.floor->powerUps->pausePowerUps();
     for (Factory& factory : scene.game.factory) factory.startedPowerUp = 0;
     scene.floor->workLoop->stopCurrentFactoryWork();
-    scene.floor->incidents->bubbleWrap.reset();
-    scene.floor->incidents->iceBlock.reset();
-    scene.floor->incidents->envelope.reset();
+    scene.floor->incidents->clear();
     scene.floor->tutorials->removeTutorials();
 }
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "app/link.h"
 #include "device/device.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -83,8 +85,31 @@ void Lifecycle::resume() {
     newDay();
     checkNetwork(away > longAbsence || away < 0);
     scene_.timers.workTimer.resume();
+    if (waitForServer(std::max(0.0, away))) return;
     catchUp();
     refreshViews();
+}
+
+/** What was made in the event factory counts only when the server has told the time. */
+bool Lifecycle::waitForServer(Seconds away) {
+    Game& game = scene_.game;
+    const bool timeKnown = game.networkTimeAvailable && game.networkTimeOffset;
+    if (game.currentFactory != eventFactoryNumber || timeKnown) return false;
+    game.eventData.eventConnectingState = true;
+    game.eventData.eventPassedTime = away;
+    serverAnswers_ = scene_.networkTime->measured.listen([this](bool) { connected(); });
+    scene_.eventConnecting();
+    return true;
+}
+
+void Lifecycle::connected() {
+    Game& game = scene_.game;
+    const bool waited = std::exchange(game.eventData.eventConnectingState, false);
+    const Seconds away = std::exchange(game.eventData.eventPassedTime, 0);
+    if (!waited || game.currentFactory != eventFactoryNumber) return;
+    catchUp();
+    refreshViews();
+    scene_.eventConnected(away);
 }
 
 /** True when the player is in a factory, now or still. The gym itself goes on by the network's time. */
@@ -136,5 +161,5 @@ void Lifecycle::exit() {
 }
 
 void Lifecycle::open(const std::string& url) {
-    scene_.game.universalLinkToEvent = url == eventLink;
+    followLink(scene_, url);
 }

@@ -2,6 +2,7 @@
 // factory has worked on, a new day may have begun, and whatever was open finds its place again.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -29,10 +30,13 @@ class Lifecycle : public View {
     bool leaveGym(double away);
     void newDay();
     void checkNetwork(bool longAway);
+    bool waitForServer(Seconds away);
+    void connected();
     void catchUp();
     void refreshViews();
 
     Scene& scene_;
     stage::Timer audioResumer_{stage_.schedule};
     std::optional<Seconds> putAway_;
+    std::shared_ptr<void> serverAnswers_;
 };

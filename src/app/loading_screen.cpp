@@ -1,5 +1,6 @@
 #include "app/loading_screen.h"
 
+#include <algorithm>
 #include <map>
 
 #include "device/profile.h"
@@ -93,7 +94,10 @@ LoadingScreen::LoadingScreen(stage::Stage& stage, const device::Profile& profile
         picture = group->picture(title.file, title.width, title.height);
     }
     picture->place(w / 2, h / 2);
-    ring = std::make_unique<LoadingRing>(stage, group, w / 2, title.ringY);
+    // Screens taller than every picture get a larger one, and the ring stays on its spot.
+    const double covers = std::max({1.0, actual / title.height, stage.actualWidth() / title.width});
+    picture->scale(covers);
+    ring = std::make_unique<LoadingRing>(stage, group, w / 2, h / 2 + covers * (title.ringY - h / 2));
 }
 
 LoadingScreen::~LoadingScreen() {

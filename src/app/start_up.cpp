@@ -1,5 +1,6 @@
 #include "app/start_up.h"
 
+#include "app/link.h"
 #include "app/loading_screen.h"
 #include "app/rooms.h"
 #include "device/device.h"
@@ -17,6 +18,7 @@
 #include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/network_time.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -99,7 +101,11 @@ void StartUp::askForTerms() {
 }
 
 void StartUp::startServices() {
-    if (scene_.game.isApple) scene_.networkTime->watch();
+    if (scene_.game.isApple) {
+        askForTracking();
+        scene_.networkTime->watch();
+    }
+    startReports(scene_);
     scene_.sounds = std::make_unique<Sounds>(scene_);
     scene_.sounds->loadSounds();
     loadingScreen_->toFront();
@@ -107,8 +113,16 @@ void StartUp::startServices() {
           [this] { loadingScreen_->ring->goTo(ringWithServices, ringTime); });
 }
 
+/** The system asks in its own words; the game doesn't wait for the answer. */
+void StartUp::askForTracking() {
+    device::Permissions& permissions = scene_.device.permissions;
+    if (permissions.state(device::Permission::tracking) == device::Permitted::undecided)
+        permissions.ask(device::Permission::tracking, {}, [](device::Permitted) {});
+}
+
 void StartUp::startPlay() {
     rooms_.open();
+    if (scene_.game.eventData.eventsSupported) scene_.networkTime->checkTime(true);
     startSession();
     loadingScreen_->toFront();
     loadingScreen_->ring->goTo(ringWithScene, ringTime);
@@ -145,7 +159,7 @@ void StartUp::firstFrame() {
 /** The first frame that can be played. */
 void StartUp::finish() {
     Game& game = scene_.game;
-    game.universalLinkToEvent = scene_.device.openedBy == eventLink;
+    followLink(scene_, scene_.device.openedBy);
     game.lastSuspendTime.reset();
     scene_.sounds->startBackgroundMusic();
     loadingScreen_.reset();

@@ -23,6 +23,7 @@ class StartUp : public View {
     void continueLoading();
     void askForTerms();
     void startServices();
+    void askForTracking();
     void startPlay();
     void startSession();
     void firstFrame();

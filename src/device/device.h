@@ -7,6 +7,7 @@
 
 #include "device/ads.h"
 #include "device/alerts.h"
+#include "device/analytics.h"
 #include "device/cloud.h"
 #include "device/documents.h"
 #include "device/game_network.h"
@@ -39,6 +40,7 @@ struct Device {
     Ads& ads;
     GameNetwork& gameNetwork;
     Cloud& cloud;
+    Analytics& analytics;
 
     /** Ends the game. It is told so first. */
     std::function<void()> quit;

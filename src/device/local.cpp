@@ -29,6 +29,7 @@ LocalDevice::LocalDevice(const Profile& profile, Documents& documents, const sta
              .ads = ads,
              .gameNetwork = gameNetwork,
              .cloud = cloud,
+             .analytics = analytics,
              .quit = [this] { ended_ = true; }} {}
 
 void LocalDevice::poll() {

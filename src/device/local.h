@@ -41,6 +41,7 @@ class LocalDevice {
     LocalAds ads;
     LocalGameNetwork gameNetwork;
     LocalCloud cloud;
+    LocalAnalytics analytics;
 
     Device device;  // what the game is handed
 };

@@ -159,7 +159,8 @@ bool BossAnim::mayHintAtProfits() const {
     if (scene_.timers.autoClickerTimer.running() || scene_.game.currentFactory == eventFactoryNumber)
         return false;
     if (scene_.game.selectionMode) return false;
-    if (scene_.overlays.quitDialog->visible) return false;
+    if (scene_.overlays.quitDialog->visible || scene_.overlays.eventGuide->visible) return false;
+    if (scene_.floor->employeeBoard->dialogShown()) return false;
     return !scene_.overlays.dailyBank->visible && !scene_.overlays.specialOffer->visible;
 }
 

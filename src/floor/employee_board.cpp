@@ -33,7 +33,7 @@ constexpr Point closePlace{40, -54};
 constexpr double closeSize = 1.5;
 
 constexpr double pressed = 0.97;
-constexpr double pressTime = 150;
+const Pace springsBack{.time = 150, .ease = Ease::outQuad};
 
 constexpr double rise = 6;
 const Pace floats{.time = 2000, .ease = Ease::inOutQuad};
@@ -87,21 +87,25 @@ void EmployeeBoard::createSign() {
     portrait_ = Portrait(scene_, art_, rosettePlace);
     closeSign_ = picture(art_, scene_.sheets->smallIcons, "xclose", closePlace, closeSize);
 
-    const auto free = [this] {
-        const Game& game = scene_.game;
-        return game.uiActive && game.selectedTab == 1 && !game.motivator.motivatorPressed &&
-               !eventOver(game) && !scene_.overlays.giftDialog->visible &&
-               !scene_.overlays.dailyBank->visible;
-    };
-    button(sign_,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .pressed = pressed,
-            .guard = free,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
-           [this, free] {
-               if (free() && group->visible) onTap();  // while it sprang back the floor may have changed
-           });
+    onTouch(sign_, [this](const Touch& touch) { return answer(touch); });
+}
+
+bool EmployeeBoard::free() const {
+    const Game& game = scene_.game;
+    return group->visible && game.uiActive && game.selectedTab == 1 && !game.motivator.motivatorPressed &&
+           !eventOver(game) && !scene_.overlays.giftDialog->visible && !scene_.overlays.dailyBank->visible;
+}
+
+/** The end of a touch counts, so that what lies over the board, as the boss's bubble does, comes first. */
+bool EmployeeBoard::answer(const Touch& touch) {
+    if (!free() || !sign_->bounds().contains({touch.xStart, touch.yStart})) return false;
+    if (!touch.ended() || press_.running()) return true;
+    scene_.sounds->play(scene_.sounds->switchSound);
+    sign_->scale(pressed);
+    press_ = tween(sign_, {.scaleX = 1, .scaleY = 1}, springsBack, [this] {
+        if (free()) onTap();  // while it sprang back the floor may have changed
+    });
+    return true;
 }
 
 void EmployeeBoard::onTap() {
@@ -212,7 +216,7 @@ void EmployeeBoard::grant(int factory) {
         updateView();
     } else if (dialog_) {
         closeDialog();
-        chooseWorker(true);
+        if (free()) chooseWorker(true);  // else the time waits for a tap on the board
     }
 }
 

@@ -51,6 +51,8 @@ class EmployeeBoard : public View {
   private:
     Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void createSign();
+    bool free() const;
+    bool answer(const Touch& touch);
     void onTap();
     bool sells() const;
     void grant(int factory);
@@ -62,6 +64,7 @@ class EmployeeBoard : public View {
 
     Scene& scene_;
     Ref<Group> sign_;
+    Tween press_;
     Prop<Group> art_;  // what moves of it
     Ref<Box> awardShadow_;
     Ref<Sprite> boardShadow_;

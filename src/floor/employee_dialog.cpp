@@ -61,7 +61,6 @@ constexpr Point loadingPlace{-62, -36};
 constexpr double loadingSize = 0.5;
 
 constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour billGreen = rgb(152, 230, 110);
 
 // The video's button
 constexpr int blinkTime = 300;
@@ -197,7 +196,6 @@ void EmployeeDialog::createButtons() {
     picture(billButton_, sheets.smallIcons, "bill", {billRight, 0});
     const auto price = letters(scene_, billButton_, LetterSize::middle, "1");
     price->x = -priceLeft * scene_.layout.scaler;
-    price->tint = billGreen;
     button(billButton_,
            {.time = pressTime,
             .ease = Ease::outQuad,

@@ -37,7 +37,7 @@ constexpr double bangSize = 1.6;
 const Pace bangFades{.time = 200};
 
 // What a tap is worth flies up beside the desk.
-constexpr Point worthPlace{110, 0};
+constexpr Point worthPlace{80, 0};
 constexpr double worthRise = 40;
 constexpr double worthSmall = 0.5;
 constexpr int worthCounters = 15;
@@ -67,7 +67,7 @@ bool FloorTap::onFloorTap(const FloorTouch& tap) {
     if (game.gymEnabled) return false;
     if (!scene_.floor->workLoop->tapsEnabled) {
         if (coveredBy(game, game.currentFactory) != Incident::bubbleWrap) return false;
-        startClickingMode(bubbleClickingTime);
+        if (!tap.autoclick) startClickingMode(bubbleClickingTime);
         return true;
     }
     if (eventOver(game)) return false;
@@ -232,6 +232,7 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
         game.dailyDucksDay = today;
         --game.dailyDucksLeft;
         ++game.achievementProgress[Task::ducks];
+        scene_.taskGrew(Task::ducks);
     } else {
         earn(sum.value_or(0));
         if (game.gymEnabled) return;
@@ -239,12 +240,14 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
     if (!scene_.overlays.recruitScreen->visible) game.uiActive = true;
     scene_.tabs->updatePurchaseNotifications();
     if (scene_.saver) scene_.saver->saveGame();
+    caught(itemType);
 }
 
 void FloorTap::earn(double coins) {
     Game& game = scene_.game;
     (game.currentFactory == eventFactoryNumber ? game.money2 : game.money) += coins;
     game.achievementProgress[Task::earnings] += coins;
+    scene_.taskGrew(Task::earnings);
     scene_.tabs->updateRoundCompleteNotification();
     if (game.gymEnabled) return;
     Factory& factory = game.factory[game.currentFactory];

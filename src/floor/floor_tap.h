@@ -21,6 +21,9 @@ class FloorTap : public View {
   public:
     explicit FloorTap(Scene& scene);
 
+    /** Something that flew by was caught, and is booked: "bill", "cashBag" or "duck". */
+    stage::Signal<std::string_view> caught;
+
     /** Answers whether the tap ends here. */
     bool onFloorTap(const FloorTouch& tap);
     /** A machine taps, left and right in turn. */

@@ -161,6 +161,7 @@ void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     game.achievementProgress[Task::harvests] += crop.products;
     game.achievementProgress[Task::earnings] += total;
     (game.currentFactory == eventFactoryNumber ? game.money2 : game.money) += total;
+    for (const int task : {Task::harvests, Task::earnings}) scene_.taskGrew(task);
     scene_.tabs->updateRoundCompleteNotification();
     if (total == 0) return lock(restAfterNothing);
 

@@ -80,6 +80,13 @@ void Incidents::checkResignedWorker() {
     envelope->group->visible = factory == scene_.game.currentFactory;
 }
 
+void Incidents::clear() {
+    if (iceBlock) iceBlock->disable();  // the tables come back
+    bubbleWrap.reset();
+    iceBlock.reset();
+    envelope.reset();
+}
+
 void Incidents::resetIncidents() {
     if (bubbleWrap) finish(Incident::bubbleWrap);
     if (iceBlock) finish(Incident::iceBlock);

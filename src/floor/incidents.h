@@ -35,6 +35,8 @@ class Incidents : public View {
     void checkResignedWorker();
     /** A new round begins with all tables free. */
     void resetIncidents();
+    /** Another game begins: nothing covers its tables but what its own records tell. */
+    void clear();
 
   private:
     template <class Blocker>

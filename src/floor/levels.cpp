@@ -1,5 +1,8 @@
 #include "floor/levels.h"
 
+#include <algorithm>
+#include <string>
+
 #include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
@@ -12,6 +15,7 @@
 #include "game/orders.h"
 #include "game/saver.h"
 #include "game/work.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -22,6 +26,7 @@ namespace {
 constexpr int floorTab = 1;
 constexpr int ratingLevel = 14;  // in every other factory
 constexpr int ratingDelay = 4000;
+constexpr int milestones[] = {2, 3, 4, 5, 10};  // levels of the very first factory that the makers watch
 
 }  // namespace
 
@@ -38,6 +43,7 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
         scene_.statusBar->updateIconVisibility();
         if (scene_.saver) scene_.saver->saveGame();
         levelReached(factory);
+        reportLevel(factory);
         askForRatingLater(factory, gained);
     }
     if (factory == game.currentFactory && !bonusJobHere(game)) scene_.floor->workLoop->setToWork();
@@ -53,6 +59,14 @@ void Levels::celebrate(int factory) {
     }
     scene_.statusBar->animateProgressBarLevelUp();
     scene_.floor->orderBoard->updateOrderBoard();
+}
+
+void Levels::reportLevel(int factory) {
+    const Game& game = scene_.game;
+    const int level = game.factory[factory].factoryLevel;
+    if (factory != 1 || game.achievementProgress[Task::trophies] > 0) return;
+    if (std::ranges::find(milestones, level) != std::end(milestones))
+        report(scene_, Milestone{"first_factory_level_" + std::to_string(level)});
 }
 
 /** Not while he is busy; then another time. */

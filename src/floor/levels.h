@@ -24,6 +24,7 @@ class Levels : public View {
 
   private:
     void celebrate(int factory);
+    void reportLevel(int factory);
     void askForRatingLater(int factory, int gained);
 
     Scene& scene_;

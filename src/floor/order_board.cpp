@@ -31,7 +31,8 @@ constexpr double lineY = 46;     // value and multiplier share a line
 constexpr double lineHalf = 66;
 constexpr double lineGap = 8;
 constexpr double coinScale = 0.62;
-constexpr double coinWidth = 29;
+constexpr double coinMiddle = 14;
+constexpr double coinWidth = 33;  // with the gap beside it
 constexpr double awardX = -58;
 constexpr double awardY = -56;
 constexpr double awardScale = 0.6;
@@ -116,7 +117,7 @@ void OrderBoard::createBoard() {
     picture(texture, sheets.orderBoard, "1", 0, 0);
     picture(container_, sheets.productBg, "1", 0, 0);
     createOrderBoardProduct();
-    picture(coin_, sheets.smallIcons, "coin", -lineHalf + coinWidth / 2, lineY, coinScale);
+    picture(coin_, sheets.smallIcons, "coin", -lineHalf + coinMiddle, lineY, coinScale);
     picture(award_, sheets.powerUpIcons, "bestproduct", awardX, awardY, awardScale);
 }
 

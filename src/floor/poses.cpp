@@ -7,17 +7,17 @@ using stage::Ease;
 // By tool, from 1.
 constexpr ToolPose poses[] = {
     // rest      raised      hit         way back         swing          mirror down   turn    hand
-    {{0, 24}, {44, -38}, {0, 0}, Ease::outQuad, Swing::hammer, true, false, 64, 0, {6, 4}},       // hammer
-    {{-24, -2}, {5, -4}, {0, 0}, Ease::inOutQuad, Swing::saw, false, false, 200, 200, {0, 0}},    // brush
-    {{12, 2}, {-24, -8}, {0, 0}, Ease::outQuad, Swing::hammer, true, false, -60, -60, {2, -4}},   // knife
-    {{10, -5}, {18, -8}, {0, 0}, Ease::inQuad, Swing::hammer, true, true, 25, 25, {12, -4}},      // chisel
-    {{-4, 6}, {6, -6}, {0, 0}, Ease::outQuad, Swing::hammer, false, false, 200, 200, {18, -12}},  // scissors
-    {{-16, -10}, {24, 0}, {0, 8}, Ease::outQuad, Swing::saw, true, false, -70, -70, {2, 2}},      // saw
-    {{0, 24}, {42, -36}, {-2, -10}, Ease::outQuad, Swing::chop, false, false, 60, -15, {6, 4}},   // axe
-    {{0, 24}, {42, -36}, {-2, -10}, Ease::outQuad, Swing::chop, true, false, 60, -15, {6, 4}},    // mallet
-    {{14, 0}, {2, -2}, {0, 0}, Ease::outQuad, Swing::hammer, true, true, 195, 195, {0, 0}},       // drill
-    {{0, 24}, {42, -36}, {-2, -10}, Ease::outQuad, Swing::chop, false, false, 60, -15, {6, 4}},   // pickaxe
-    {{0, 0}, {0, 0}, {0, 0}, Ease::inOutQuad, Swing::stir, false, false, 200, 220, {0, 0}},       // wrench
+    {{0, 24}, {44, -38}, {0, 0}, Ease::outQuad, Swing::hammer, true, false, 64, 0, {6, 4}},        // hammer
+    {{-24, -2}, {5, -4}, {0, 0}, Ease::inOutQuad, Swing::saw, false, false, 200, 200, {0, 0}},     // brush
+    {{12, 2}, {-24, -8}, {0, 0}, Ease::outQuad, Swing::hammer, true, false, -60, -60, {2, -4}},    // knife
+    {{10, -5}, {18, -8}, {0, 0}, Ease::inQuad, Swing::hammer, true, true, 25, 25, {12, -4}},       // chisel
+    {{-4, 6}, {6, -6}, {0, 0}, Ease::outQuad, Swing::hammer, false, false, 200, 200, {18, -12}},   // scissors
+    {{-16, -10}, {24, 0}, {0, 8}, Ease::outQuad, Swing::saw, true, false, -70, -70, {2, 2}},       // saw
+    {{0, 24}, {-26, -28}, {-12, -10}, Ease::outQuad, Swing::chop, false, false, 6, -38, {6, 4}},   // axe
+    {{0, 24}, {-30, -28}, {-12, -10}, Ease::outQuad, Swing::chop, true, false, 2, -38, {6, 4}},    // mallet
+    {{14, 0}, {2, -2}, {0, 0}, Ease::outQuad, Swing::hammer, true, true, 195, 195, {0, 0}},        // drill
+    {{0, 24}, {-32, -24}, {-12, -10}, Ease::outQuad, Swing::chop, false, false, -4, -42, {6, 4}},  // pickaxe
+    {{0, 0}, {0, 0}, {0, 0}, Ease::inOutQuad, Swing::stir, false, false, 200, 220, {0, 0}},        // wrench
 };
 constexpr int tools = std::size(poses);
 

@@ -192,6 +192,7 @@ void SpeechBubble::clear() {
 
 bool SpeechBubble::onTap(const Touch& touch) {
     if (!touch.ended()) return false;
+    if (group->alpha < 1) return true;  // it is on its way out
     group.anim.cancel();
     group->scaleX = squashed * group.rest.scaleX;
     group->scaleY = squashed * group.rest.scaleY;

@@ -12,6 +12,10 @@ constexpr int beats = 15;
 constexpr double larger = 1.04;
 const Pace shrinks{.time = 100, .ease = Ease::inQuad};
 
+constexpr double small = 0.3;  // when it pops up, and when it goes
+const Pace popsUp{.time = 160, .ease = Ease::outQuad};
+const Pace goes{.time = 160, .ease = Ease::inQuad};
+
 }  // namespace
 
 StartLogo::StartLogo(Scene& scene, std::function<void()> over)
@@ -25,7 +29,10 @@ StartLogo::StartLogo(Scene& scene, std::function<void()> over)
     rest_ = Rest(picture);
     scene.floor->boss->wakeUp();
     scene.floor->bossAnim->bossTalk(Talk::morning, 1);
-    beat();
+    picture->scaleX *= small;
+    picture->scaleY *= small;
+    const Goal popped{.scaleX = larger * rest_.scaleX, .scaleY = larger * rest_.scaleY};
+    tween(picture, popped, popsUp, [this] { beat(); });
 }
 
 StartLogo::~StartLogo() {
@@ -38,7 +45,10 @@ void StartLogo::beat() {
     if (--beatsLeft_ >= 0) {
         tween(picture, rest_.size(), shrinks, [this] { beat(); });
     } else {
-        const auto over = std::move(over_);
-        over();
+        const Goal gone{.scaleX = small * rest_.scaleX, .scaleY = small * rest_.scaleY, .alpha = 0};
+        tween(picture, gone, goes, [this] {
+            const auto over = std::move(over_);
+            over();
+        });
     }
 }

@@ -260,6 +260,8 @@ void Tutorials::pointAtOrderBoard() {
 void Tutorials::showStartLogo() {
     startLogo = std::make_unique<StartLogo>(scene_, [this] {
         startLogo.reset();
+        for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->cheer();
+        scene_.floor->bossAnim->endTalk();
         scene_.floor->bossAnim->animateBoss();
     });
 }

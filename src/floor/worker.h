@@ -86,6 +86,8 @@ class Worker : public View {
     void resetWorkAnimation();
     /** To the beat of the music box: down, then up. */
     void nod(bool down);
+    /** A smile, until his work asks for another face. */
+    void cheer();
     /** When the music is over, his head comes back. */
     void animateMusicHead();
 

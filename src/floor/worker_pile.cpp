@@ -27,6 +27,9 @@ constexpr double pileAside = 117;    // from the material
 constexpr double productHeight = 8;  // of each one on the pile
 constexpr int loosePile = 10;  // what comes upon these lies closer, else a pile would hide the row above
 constexpr double pressedHeight = 2.5;
+// Every other one lies askew, or tall things would grow into a post.
+constexpr double askewAside = 2.5;
+constexpr double askewTurn = 7;
 
 // A product that lands on the pile
 constexpr double landsWider = 1.14;
@@ -126,7 +129,8 @@ Point Worker::onPile(int place) const {
     const Layout& l = scene_.layout;
     const int loose = std::min(place, loosePile);
     const double height = productHeight * (loose - 1) + pressedHeight * (place - loose);
-    return {l.itemPositionsX[id] + pileAside * l.scaler, l.itemPositionsY[id] - height * l.scalerY};
+    const double aside = pileAside + (place % 2 == 0 ? askewAside : -askewAside);
+    return {l.itemPositionsX[id] + aside * l.scaler, l.itemPositionsY[id] - height * l.scalerY};
 }
 
 void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int place) {
@@ -134,7 +138,9 @@ void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int p
     if (place == 0) place = std::max(1, readyCount);
     auto& record = slot().readyStack;
     if (record.has(place)) record[place] = productId;
-    if (product) readyProducts_.push_back(product);
+    if (!product) return;
+    product->rotation = place % 2 == 0 ? askewTurn : 0;
+    readyProducts_.push_back(product);
 }
 
 double Worker::getStackValue() {

@@ -90,6 +90,10 @@ void Worker::updateWorkFace() {
     if (isEOTD) face.mouth("mouthsmile");
 }
 
+void Worker::cheer() {
+    if (canStrike()) face.look("eyesstraight", "mouthsmile");
+}
+
 void Worker::stopHands() {
     stroke_.cancel();
     leftHand.anim.cancel();
@@ -113,6 +117,7 @@ void Worker::resumeWork() {
 void Worker::stopWork() {
     stopHands();
     speedUpEnd_.cancel();
+    speededUp_ = false;
     dropProduct();
     removeReadyProducts(true);
 }

@@ -9,6 +9,7 @@
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/publisher.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ void describePhone(Game& game, const device::Profile& phone) {
     game.isApple = phone.apple();
     game.amazonBuild = phone.amazon();
     game.cloudSaveAvailable = !phone.amazon();
+    game.attributionEnabled = publisher::analytics && !phone.amazon();
     if (phone.amazon()) game.androidAppPackageName = "com.quorvane.brontellAmazon";
     if (!phone.apple()) {
         game.android13plus = androidVersion(phone.systemVersion) > 12;

@@ -19,10 +19,15 @@ std::optional<Seconds> factoryClock(const Game& game, int factory, Seconds now) 
     return now + *game.networkTimeOffset;
 }
 
+/** What a phone says of the time that passed in an event counts only with the server's word. */
+bool timeKnown(const Game& game, int factory) {
+    return factory != eventFactoryNumber || (game.networkTimeAvailable && game.networkTimeOffset);
+}
+
 Seconds timeAway(const Game& game, int factory, Seconds now) {
     const Seconds since = game.factory[factory].suspendTime;
     auto until = factoryClock(game, factory, now);
-    if (!until || since <= 0) return 0;
+    if (!until || !timeKnown(game, factory) || since <= 0) return 0;
     const EventData& event = game.eventData;
     if (factory == eventFactoryNumber && game.eventCompletedState)
         until = std::min(*until, event.localEventStartTime + event.localEventDuration);
@@ -37,14 +42,14 @@ bool blocked(const Game& game, int factory, int table) {
 }
 
 /** By how much the title multiplies what the employee of the day made. If it ended meanwhile, it counts for
-    its share of the time in which he worked; he never gets less than without it. `fillings` says how often
-    he could have filled his table. */
+    its share of the time in which he worked. `fillings` says how often he could have filled his table. */
 double titleShare(const Game& game, const WorkerStats& slot, Seconds away, Seconds now, double fillings) {
     if (!slot.isEOTD || game.eotdEndTime <= 0) return 1;
     if (game.eotdEndTime >= now) return titleBonus;
     if (away <= 0) return 1;
     const double share = (away - (now - game.eotdEndTime)) / away;
-    return std::max(1.0, titleBonus * std::min(1.0, share * std::max(1.0, fillings)));
+    if (share <= 0) return 1;  // it had ended before
+    return titleBonus * std::min(1.0, share * std::max(1.0, fillings));
 }
 
 /** Coins for one of his products. */
@@ -107,7 +112,7 @@ void settleFactory(Game& game, int factory, Seconds now) {
         if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
     }
     endTitleInTime(game, factory, now);
-    stampFactory(game, factory, now);
+    if (timeKnown(game, factory)) stampFactory(game, factory, now);
 }
 
 FactoryStatistics getFactoryStatistics(Game& game, int factory, Seconds now) {

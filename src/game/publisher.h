@@ -9,6 +9,13 @@ namespace publisher {
 /** For testers: they play other events, wait less, and their log tells more. */
 constexpr bool beta = false;
 
+/** Whether the makers are told what players reach and do. The keys are their own with the service that
+    follows installs, one for Apple phones and one for all others. */
+constexpr bool analytics = false;
+constexpr std::string_view attributionKey(bool apple) {
+    return apple ? "" : "";
+}
+
 /** The terms lie on it at /eula/. */
 constexpr std::string_view website = "https://brontell.example";
 

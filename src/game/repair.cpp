@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/blockers.h"
 #include "game/calendar.h"
 #include "game/daily.h"
 #include "game/economy.h"
@@ -119,6 +120,14 @@ void repairDailyThings(Game& game, Seconds now) {
         game.dailyDoubleAdsLeftToday = doublesThatComeBack;
 }
 
+/** Somebody who never was can't have left. */
+void repairResignation(Game& game) {
+    Incident& resignation = game.incidents[Incident::resignation];
+    for (int& who : resignation.incidentStatus)
+        if (who > numberOfWorkerTypes && who <= Incident::resignedRobot) who = 0;
+    if (!anyLeft(resignation)) endIncident(game, Incident::resignation);
+}
+
 void repairEventAndGym(Game& game) {
     EventData& event = game.eventData;
     if (event.lastCollectedEventId == event.localEventId) event.localEventId = 0;
@@ -138,6 +147,7 @@ void repairGame(Game& game, Seconds now, int factories) {
     repairTitle(game);
     repairDailyThings(game, now);
     repairEventAndGym(game);
+    repairResignation(game);
 
     if (game.bonusJobId == 0 || game.bonusJobFactory == 0) game.bonusJobAvailableStatus = 0;
     if (game.personalizedAds != 1 || game.amazonBuild)

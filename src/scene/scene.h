@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "game/countdowns.h"
+#include "game/event_link.h"
 #include "scene/layout.h"
 #include "scene/props.h"
 #include "scene/timers.h"
@@ -101,6 +102,13 @@ struct Scene {
     stage::Signal<Countdown> countdownEnding;  // the state is still as it was
     stage::Signal<Countdown> countdownEnded;
     stage::Signal<> offerGone;  // no special offer runs any more
+
+    stage::Signal<int> taskGrew;  // which counter of game.achievementProgress
+    stage::Signal<LinkNews> eventLinkFollowed;
+    // Taken up again, the event factory waits until the server's time is known; then it has caught up with
+    // the time that the player was away.
+    stage::Signal<> eventConnecting;
+    stage::Signal<Seconds> eventConnected;
 
     Overlays overlays;
     std::unique_ptr<Tabs> tabs;

@@ -185,8 +185,8 @@ void StatusBar::createLevelBar() {
     progressBarFg_ = part("foreground");
     progressBarOutline_ = part("outline");
     progressBarOutline_->alpha = 0;
-    levelCount_ = letters(scene_, group, LetterSize::middle, "1");
-    levelCount_->place(progressBarBg_->x, progressBarBg_->y + numberDown * l.scalerY);
+    levelCount = letters(scene_, group, LetterSize::middle, "1");
+    levelCount->place(progressBarBg_->x, progressBarBg_->y + numberDown * l.scalerY);
     onTouch(progressBarBg_, [](const Touch&) { return true; });
 }
 
@@ -322,16 +322,17 @@ void StatusBar::updateProgressBar() {
     const Game& game = scene_.game;
     if (game.gymEnabled) return;
     fillUp(energyBar, levelShare(game, game.currentFactory));
-    levelCount_->set(game.factory[game.currentFactory].factoryLevel);
+    levelCount->set(game.factory[game.currentFactory].factoryLevel);
 }
 
 void StatusBar::animateProgressBarLevelUp(bool showLevel) {
     progressBarOutline_.anim.cancel();
-    levelCount_->visible = showLevel;
+    levelHidden_ = !showLevel;
+    levelCount->visible = showLevel;
     if (scene_.game.gymEnabled) return;
     progressBarOutline_->alpha = 1;
     pulseOutline();
-    levelCount_->set(scene_.game.factory[scene_.game.currentFactory].factoryLevel);
+    levelCount->set(scene_.game.factory[scene_.game.currentFactory].factoryLevel);
     levelUpEnd_.after(levelUpTime, [this] { endLevelUp(); });
 }
 
@@ -341,6 +342,7 @@ void StatusBar::pulseOutline() {
 }
 
 void StatusBar::endLevelUp() {
+    levelHidden_ = false;
     restOutline();
     updateProgressBar();
     updateIconVisibility();
@@ -354,6 +356,7 @@ void StatusBar::restOutline() {
 }
 
 void StatusBar::stopProgressBarGlow() {
+    levelHidden_ = false;
     restOutline();
     updateIconVisibility();  // brings back the level's number
 }
@@ -375,8 +378,9 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     progressBarBg_->visible = look.level;
     progressBarBg_->show(look.ground);
     for (const Ref<Object>& part :
-         std::initializer_list<Ref<Object>>{energyBar, progressBarFg_, progressBarOutline_, levelCount_})
+         std::initializer_list<Ref<Object>>{energyBar, progressBarFg_, progressBarOutline_, levelCount})
         part->visible = look.level && !blocked;
+    if (levelHidden_) levelCount->visible = false;
     energyBar->show(look.fill);
     updateProgressBar();
     if (!progressBarOutline_.anim.running()) progressBarOutline_->alpha = look.shines ? 1 : 0;

@@ -27,6 +27,7 @@ class StatusBar : public View {
     Prop<Sprite> leftButton;  // "arrowoff", "arrowon"
     Prop<Sprite> rightButton;
     Prop<Sprite> energyBar;  // the level's fill
+    Ref<Text> levelCount;
 
     stage::Signal<> billShopWanted;      // the plus beside the bills
     stage::Signal<int> neighbourWanted;  // an arrow: -1 the previous factory, 1 the next
@@ -74,7 +75,6 @@ class StatusBar : public View {
     Ref<Sprite> progressBarBg_;
     Ref<Sprite> progressBarFg_;
     Prop<Sprite> progressBarOutline_;
-    Ref<Text> levelCount_;
     Ref<Sprite> lightningIcon_;
 
     Ref<Group> powerUpGroup_;
@@ -85,4 +85,5 @@ class StatusBar : public View {
     Tween glow_;
     Tween glowOutline_;
     stage::Timer levelUpEnd_{stage_.schedule};
+    bool levelHidden_ = false;  // while the bar pulses for a new level
 };

@@ -11,6 +11,12 @@ namespace {
 
 constexpr double desktopShare = 0.9;  // of the desktop's height that a window may take
 
+/** A phone's bars make room for the game; a desktop gives it a window. */
+Uint32 shape() {
+    const std::string system = SDL_GetPlatform();
+    return system == "Android" || system == "iOS" ? SDL_WINDOW_FULLSCREEN_DESKTOP : SDL_WINDOW_RESIZABLE;
+}
+
 SDL_BlendMode compose(SDL_BlendFactor light, SDL_BlendFactor behind, SDL_BlendFactor alpha,
                       SDL_BlendFactor alphaBehind) {
     return SDL_ComposeCustomBlendMode(light, behind, SDL_BLENDOPERATION_ADD, alpha, alphaBehind,
@@ -49,7 +55,7 @@ Renderer::Renderer(const std::string& title, int width, int height, bool inWindo
         const double fit = std::min(1.0, desktopShare * desktop.h / height);
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   static_cast<int>(width * fit), static_cast<int>(height * fit),
-                                  SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_RESIZABLE);
+                                  SDL_WINDOW_ALLOW_HIGHDPI | shape());
         if (window) sdl = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
     }
     if (inWindow && !sdl) std::cerr << "No window: " << SDL_GetError() << '\n';

@@ -3,6 +3,7 @@
 
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
+#include "floor/incidents.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
@@ -46,6 +47,23 @@ TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
     EXPECT_FALSE(scene.floor->workers[5]->enabled || scene.floor->workers[5]->group->shown());
     EXPECT_EQ(first.workerStats[5].readyCount, 0);
     EXPECT_EQ(game.factory[2].startedPowerUp, 0);
+}
+
+/** Seven of nine tables stand in ice when the other game comes. */
+TEST(CloudGame, BringsItsOwnTables) {
+    Player player;
+    player.game().eulaShown = true;
+    player.wait(9000);
+    Scene& scene = player.scene();
+    Incident& ice = player.game().incidents[Incident::iceBlock];
+    ice = {.activeFactory = 1, .incidentStatus = {0, 0, 30, 30, 30, 30, 30, 30, 30}};
+    scene.floor->incidents->refresh();
+    ASSERT_FALSE(scene.floor->workers[5]->workbench->visible);
+    ice.activeFactory = 0;
+    startCloudGame(scene);
+    player.wait(100);
+    for (int table = 1; table <= tablesPerFactory; ++table)
+        EXPECT_TRUE(scene.floor->workers[table]->workbench->visible) << table;
 }
 
 }  // namespace

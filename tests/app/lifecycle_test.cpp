@@ -6,11 +6,13 @@
 
 #include "device/profile.h"
 #include "floor/employee_board.h"
+#include "floor/factory_switch.h"
 #include "floor/gym_door.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "game/economy.h"
 #include "player.h"
+#include "scene/network_time.h"
 
 namespace {
 
@@ -109,6 +111,72 @@ TEST_F(LifecycleTest, TermsThatWaitForAnAnswerKeepNobodyFromSaving) {
     player.handset.reset();  // the phone ran empty
     player.start();
     EXPECT_EQ((player.wait(1000), player.game().money), 77);
+}
+
+TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    Game& game = player.game();
+    Factory& event = game.factory[eventFactoryNumber];
+    event = game.factory[1];
+    event.opened = true;
+    game.networkTimeAvailable = true;
+    game.networkTimeOffset = 0;
+    player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
+    int connecting = 0;
+    Seconds away = 0;
+    const auto begins = player.scene().eventConnecting.listen([&] { ++connecting; });
+    const auto ends = player.scene().eventConnected.listen([&](Seconds seconds) { away = seconds; });
+
+    player.away(86400);
+    player.wait(500);
+    EXPECT_EQ(connecting, 1);
+    EXPECT_EQ(event.workerStats[5].readyCount, 0);
+
+    player.scene().networkTime->server = "http://events";
+    const std::string date = "Tue, 14 Nov 2023 22:13:35 GMT";  // seconds later: the phone's clock lies
+    player.handset->phone.http.pages["http://events/index.json"] = {.headers = {{"date", date}}};
+    player.scene().networkTime->checkTime();
+    player.wait(100);
+    EXPECT_EQ(away, 86400);
+    EXPECT_FALSE(game.eventData.eventConnectingState);
+    EXPECT_LT(event.workerStats[5].readyCount, tableCapacity[1]);
+}
+
+TEST(Link, LetsTheBigBossTellOfTheEvent) {
+    struct {
+        int trophies, factories;
+        const char* state;
+        LinkNews news;
+    } const cases[] = {{0, 1, "waiting", LinkNews::none},
+                       {0, 2, "waiting", LinkNews::needsTrophy},
+                       {1, 1, "waiting", LinkNews::startsSoon},
+                       {1, 1, "active", LinkNews::none}};
+    Player player;
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    for (const auto& [trophies, factories, state, news] : cases) {
+        player.game().achievementProgress[Task::trophies] = trophies;
+        player.game().lastActiveFactory = factories;
+        player.game().eventData.eventState = state;
+        LinkNews told = LinkNews::none;
+        const auto boss = player.scene().eventLinkFollowed.listen([&](LinkNews of) { told = of; });
+        player.handset->app.open("brontell://other");
+        EXPECT_EQ(told, LinkNews::none);
+        player.handset->app.open("brontell://event");
+        EXPECT_EQ(told, news) << trophies << factories << state;
+    }
+}
+
+TEST(Start, AsksApplePlayersOnceWhetherTheyMayBeFollowed) {
+    Player player("apple");
+    player.wait(playableAfter);
+    device::LocalAlerts& alerts = player.handset->phone.alerts;
+    ASSERT_TRUE(alerts.open());
+    alerts.answer(2);
+    player.wait(100);
+    EXPECT_FALSE(alerts.open());
+    EXPECT_EQ(player.handset->phone.permissions.state(device::Permission::tracking), device::Permitted::no);
 }
 
 TEST_F(LifecycleTest, ANewDayBringsBackWhatWasUsed) {

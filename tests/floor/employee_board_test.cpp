@@ -102,6 +102,27 @@ TEST_F(EmployeeBoardTest, aTapIsForTheFactoryThatItWasMadeIn) {
     EXPECT_FALSE(scene.floor->factorySwitch->changeFactory(3));
 }
 
+TEST_F(EmployeeBoardTest, whatTheBossSaysLiesAboveTheBoard) {
+    const auto& bubble = scene.floor->speechBubble->group;
+    bubble->visible = true;
+    bubble->toFront();
+    const Bounds both = bubble->bounds();
+    tapAt(both.xMin + 4, scene.layout.bossLineY);
+    pass(500);
+    EXPECT_FALSE(bubble->visible);
+    EXPECT_FALSE(board().dialogShown());
+}
+
+TEST_F(EmployeeBoardTest, timeBoughtWhileTheBoardGoesWaitsForIt) {
+    tapBoard();
+    for (int slot = 1; slot <= 5; ++slot) game.factory[2].workerStats[slot].enabled = false;
+    tapBill();
+    pass(200);
+    EXPECT_FALSE(board().group->visible);
+    EXPECT_FALSE(game.selectionMode);
+    EXPECT_EQ(game.earnedEotdTime, titleTime);
+}
+
 TEST_F(EmployeeBoardTest, theTitlePassesOn) {
     const double plain = worker(4).xpBonus;
     game.earnedEotdTime = titleTime;

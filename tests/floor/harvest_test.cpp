@@ -145,6 +145,21 @@ TEST_F(HarvestTest, enoughCoinsRaiseTheFactory) {
     EXPECT_EQ(factory().totalMoneyEarned, 130);
 }
 
+TEST_F(HarvestTest, theMakersHearOfTheFirstLevelsOnlyWhenTheyAsk) {
+    factory().factoryLevel = 2;
+    for (const int level : {3, 4, 5, 6}) factory().levelMoneyRequirement[level] = 10 * level;
+    const auto earnUpTo = [&](double coins) {
+        factory().totalMoneyEarned = coins;
+        scene.floor->levels->checkLevelUp(1);
+    };
+    earnUpTo(30);
+    EXPECT_TRUE(phone.analytics.milestones.empty());
+    game.attributionEnabled = true;
+    for (const double coins : {40, 60}) earnUpTo(coins);
+    EXPECT_THAT(phone.analytics.milestones,
+                testing::ElementsAre(device::Milestone{"first_factory_level_4", "parameter:none"}));
+}
+
 TEST_F(HarvestTest, theUpgradeOnScreenClearsTheFloor) {
     factory().factoryLevel = 20;
     factory().upgradeRequired = true;

@@ -3,6 +3,7 @@
 
 #include "floor/bubble_wrap.h"
 #include "floor/envelope.h"
+#include "floor/floor_tap.h"
 #include "floor/ice_block.h"
 #include "game/blockers.h"
 #include "staffed_floor.h"
@@ -137,6 +138,15 @@ TEST_F(IncidentsTest, aSweepThatIsCutShortGivesTheScreenBack) {
     EXPECT_THAT(incident(Incident::bubbleWrap).incidentStatus, Each(11));
     pass(3000);
     EXPECT_TRUE(works(9));
+}
+
+TEST_F(IncidentsTest, theGloveKeepsNobodyFromLeaving) {
+    strike(Incident::bubbleWrap, 11);
+    begin();
+    for (int i = 0; i < 5; ++i) scene.floor->floorTap->onFloorTap({.x = 300, .autoclick = true});
+    EXPECT_FALSE(game.clickingActive);
+    for (int i = 0; i < 5; ++i) scene.floor->floorTap->onFloorTap({.x = 300});
+    EXPECT_TRUE(game.clickingActive);
 }
 
 TEST_F(IncidentsTest, thirtyTapsThaw) {

@@ -79,7 +79,7 @@ TEST_F(OfflineTest, theTitleCountsForItsShareOfTheTime) {
         double worth;  // of ten products, made in twenty seconds
     };
     for (const auto& [what, ends, worth] :
-         {Case{"still runs", 30, 10000}, Case{"half of the time", 10, 5000}, Case{"hardly begun", 1, 1000},
+         {Case{"still runs", 30, 10000}, Case{"half of the time", 10, 5000}, Case{"hardly begun", 1, 500},
           Case{"over before he left", -hour, 1000}}) {
         slot = {.workerType = 7, .level = 4, .isEOTD = true, .enabled = true};
         factory.suspendTime = noon;
@@ -106,6 +106,9 @@ TEST_F(OfflineTest, theEventFactoryLivesByTheServersClock) {
     EXPECT_EQ(made(20), 0);
     EXPECT_EQ(event.suspendTime, noon + 500);
     game.networkTimeOffset = 490;
+    EXPECT_EQ(made(hour), 0) << "the phone alone says so";
+    EXPECT_EQ(event.suspendTime, noon + 500);
+    game.networkTimeAvailable = true;
     EXPECT_EQ(made(20), 5);
     game.eventCompletedState = true;  // four seconds later
     game.eventData.localEventStartTime = noon;

@@ -141,6 +141,7 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         {"/grm", 2, [](auto& g) { return g.factory[1].workerStats[2].level; }, 40},
         {"/grm", 2, [](auto& g) { return g.factory[6].workerStats[2].level; }, 20},
         {"/egr", 2, [](auto& g) { return g.factory[6].workerStats[2].level; }, 40},
+        {"/is3/4", 500, [](auto& g) { return g.incidents[3].incidentStatus[5]; }, 0},
         {"/eo", now + 3e5, [](auto& g) { return g.eotdEndTime; }, now + 86400},
         {"/eeo", 1e5, [](auto& g) { return g.earnedEotdTime; }, 86400},
         {"/rat", now + 72000, [](auto& g) { return g.bossRageBuildEndTime; }, now + 43200},

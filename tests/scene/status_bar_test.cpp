@@ -62,10 +62,13 @@ TEST_F(StatusBarTest, aTouchTakenAwayLeavesNothingPressed) {
 TEST_F(StatusBarTest, aLevelUpShinesForThreeSeconds) {
     game.levelingUp = true;
     bar().animateProgressBarLevelUp();
+    bar().updateIconVisibility();  // as whatever else changes meanwhile
+    EXPECT_FALSE(bar().levelCount->visible);
     pass(2900);
     EXPECT_TRUE(game.levelingUp);
     pass(200);
     EXPECT_FALSE(game.levelingUp);
+    EXPECT_TRUE(bar().levelCount->visible);
     EXPECT_EQ(stage.tweens.count(), 0);
 }
 

@@ -185,6 +185,16 @@ TEST_F(Artist, DrawsAgainOnlyWhatChanged) {
     EXPECT_TRUE(std::filesystem::exists(folder / "build/assets/a/lamp.png"));
 }
 
+TEST_F(Artist, MakesTheSameNoiseFromTheSameRecipe) {
+    write("art/sounds.tsv",
+          "files\tmade by\trecipe\tvolume\na/hiss.mp3\tsox\tsynth 0.05 pinknoise fade t 0 0.05 0.04\t-12\n");
+    ASSERT_EQ(run(), 0) << said;
+    const std::string first = readFile(folder / "build/assets/a/hiss.ogg");
+    for (const char* made : {"cache", "build"}) std::filesystem::remove_all(folder / made);
+    ASSERT_EQ(run(), 0) << said;
+    EXPECT_EQ(first, readFile(folder / "build/assets/a/hiss.ogg"));
+}
+
 TEST_F(Artist, NamesFileAndLineOfAMistake) {
     const auto sheet = [](const std::string& frames) {
         return "<art>\n<sheet file='a/lamp.png'>\n" + frames + "\n</sheet>\n</art>";

@@ -16,11 +16,12 @@ namespace {
 struct Source {
     const char* name;
     const char* file;
+    double apart = 0;  // space between letters whose outlines would touch, as a share of their size
 };
 constexpr std::array<Source, 7> sources{{
     {"baloo", "baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf"},
     {"rounded", "m-plus-rounded-1c/900Black/MPLUSRounded1c_900Black.ttf"},
-    {"jua", "jua/400Regular/Jua_400Regular.ttf"},
+    {"jua", "jua/400Regular/Jua_400Regular.ttf", 0.06},
     {"noto-jp", "noto-sans-jp/900Black/NotoSansJP_900Black.ttf"},
     {"noto-kr", "noto-sans-kr/900Black/NotoSansKR_900Black.ttf"},
     {"noto-sc", "noto-sans-sc/900Black/NotoSansSC_900Black.ttf"},
@@ -103,6 +104,7 @@ struct Letters::Face {
     std::string name;
     hb_font_t* font = nullptr;
     double units = 1000;  // of the em square
+    double apart = 0;
 
     ~Face() { hb_font_destroy(font); }
 
@@ -138,7 +140,7 @@ struct Letters::Face {
             pen.x += places[i].x_offset * pen.scale;
             pen.y = line - places[i].y_offset * pen.scale;
             hb_font_get_glyph_shape(font, glyphs[i].codepoint, penCalls(), &pen);
-            pen.x = start + places[i].x_advance * pen.scale;
+            pen.x = start + places[i].x_advance * pen.scale + apart * size;
         }
         pen.y = line;
         hb_buffer_destroy(buffer);
@@ -153,6 +155,7 @@ Letters::Letters(const std::filesystem::path& packages) {
         hb_face_t* face = hb_face_create(blob, 0);
         auto made = std::make_unique<Face>();
         made->name = source.name;
+        made->apart = source.apart;
         made->units = hb_face_get_upem(face);
         made->font = hb_font_create(face);
         hb_font_make_immutable(made->font);

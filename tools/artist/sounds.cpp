@@ -18,11 +18,12 @@ extern char** environ;
 namespace artist {
 namespace {
 
-constexpr std::string_view edition = "3";  // raise it when the same recipes sound otherwise than before
+constexpr std::string_view edition = "4";  // raise it when the same recipes sound otherwise than before
 constexpr const char* orchestra = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 constexpr const char* quality = "5";  // of the Ogg files
 constexpr const char* drums = "drums";
-constexpr double slack = 0.05;  // beats by which a tune's last note may miss its bar
+constexpr const char* alike = "-R";  // sox: the same noise at every run
+constexpr double slack = 0.05;       // beats by which a tune's last note may miss its bar
 
 using Words = std::vector<std::string>;
 
@@ -131,9 +132,9 @@ void play(const std::string& score, const std::string& rate, const Workbench& be
 /** What still rings when the tune is over is laid under its beginning, as if it had gone round before. */
 void closeLoop(const Workbench& bench) {
     const std::string length = written(secondsOf(readFile(bench["tune.mid"])));
-    run({"sox", bench["played.wav"], bench["once.wav"], "trim", "0", length}, bench.folder());
-    run({"sox", bench["played.wav"], bench["rest.wav"], "trim", length}, bench.folder());
-    run({"sox", "-m", "-v", "1", bench["once.wav"], "-v", "1", bench["rest.wav"], bench["played.wav"]},
+    run({"sox", alike, bench["played.wav"], bench["once.wav"], "trim", "0", length}, bench.folder());
+    run({"sox", alike, bench["played.wav"], bench["rest.wav"], "trim", length}, bench.folder());
+    run({"sox", alike, "-m", "-v", "1", bench["once.wav"], "-v", "1", bench["rest.wav"], bench["played.wav"]},
         bench.folder());
 }
 
@@ -160,14 +161,15 @@ void makeSound(const Recipe& recipe, const std::string& kind, const std::filesys
         play(recipe.score, recipe.rate, bench);
         if (recipe.by == "loop") closeLoop(bench);
     } else if (recipe.by == "sox") {
-        Words layers{"sox", "-m"};
+        Words layers{"sox", alike, "-m"};
         int count = 0;
         for (const std::string& layer : split(recipe.what, '+')) {
             const std::string name = bench[("layer" + std::to_string(++count) + ".wav").c_str()];
-            run(Words{"sox", "-n", "-r", recipe.rate, "-c", "1", name} + wordsOf(layer), bench.folder());
+            run(Words{"sox", alike, "-n", "-r", recipe.rate, "-c", "1", name} + wordsOf(layer),
+                bench.folder());
             layers = layers + Words{"-v", "1", name};
         }
-        if (count == 1) layers = {"sox", layers.back()};
+        if (count == 1) layers = {"sox", alike, layers.back()};
         run(layers + Words{bench["played.wav"]}, bench.folder());
     } else {
         const std::string voice = recipe.by == drums ? "%%MIDI channel 10" : "%%MIDI program " + recipe.by;
@@ -175,7 +177,8 @@ void makeSound(const Recipe& recipe, const std::string& kind, const std::filesys
              recipe.rate, bench);
         effects = Words{"silence", "1", "0", "0.5%", "remix", "-"} + effects;
     }
-    run(Words{"sox", bench["played.wav"], "-C", quality, done} + effects + Words{"gain", "-n", recipe.volume},
+    run(Words{"sox", alike, bench["played.wav"], "-C", quality, done} + effects +
+            Words{"gain", "-n", recipe.volume},
         bench.folder());
     std::filesystem::rename(done, file);
 }

@@ -1,0 +1,11 @@
+#include "app/link.h"
+
+#include "game/game.h"
+#include "scene/scene.h"
+
+void followLink(Scene& scene, const std::string& url) {
+    scene.game.universalLinkToEvent = url == eventLink;
+    if (!scene.game.universalLinkToEvent) return;
+    const LinkNews news = newsAfterLink(scene.game);
+    if (news != LinkNews::none) scene.eventLinkFollowed(news);
+}
