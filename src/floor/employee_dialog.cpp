@@ -31,7 +31,7 @@ constexpr double phoneMiddle = 0.55;  // of the screen's height
 constexpr double aboveTabs = 10;      // on tablets
 constexpr double shadeAlpha = 0.75;
 
-constexpr Point titlePlace{0, -222};
+constexpr Point titlePlace{0, -212};
 constexpr double titleWidth = 340;
 constexpr double titleHeight = 100;
 constexpr Point closePlace{238, -282};
@@ -51,8 +51,8 @@ constexpr double timeUp = -2;
 constexpr double outlineDim = 0.4;
 const Pace pulses{.time = 400, .ease = Ease::inQuad};
 
-constexpr double textDown = 100;
-constexpr double buttonDown = 200;
+constexpr double textDown = 94;
+constexpr double buttonDown = 188;
 constexpr double buttonAside = 116;
 constexpr double billRight = 24;
 constexpr double priceLeft = 24;
@@ -89,8 +89,8 @@ constexpr Line lines[] = {
     {"ZH-HANS", "texts-zh-hans/brontell_headline_employee_of_the_day_china_simplified_01.png", -104, 80},
     {"ZH-HANT", "texts-zh-hant/brontell_headline_employee_of_the_day_china_traditional_01.png", -104, 80},
 };
-constexpr double textUpper = 80;  // of two lines
-constexpr double timeLower = 114;
+constexpr double textUpper = 72;  // of two lines
+constexpr double timeLower = 105;
 
 const Line& lineOf(std::string_view locale) {
     for (const Line& line : lines)
@@ -259,7 +259,9 @@ void EmployeeDialog::showEmployee(int slot) {
 void EmployeeDialog::toFront() {
     shade_->toFront();
     scene_.floor->boss->group->toFront();
-    scene_.floor->orderBoard->group->toFront();
+    // On a short phone the dialog reaches up to the order board, which then stays in the dark.
+    OrderBoard& orders = *scene_.floor->orderBoard;
+    if (orders.texture->bounds().yMax <= group_->bounds().yMin) orders.group->toFront();
     scene_.floor->boss->wakeUp();
     group_->toFront();
 }

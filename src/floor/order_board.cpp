@@ -74,10 +74,11 @@ constexpr double productSqueezed = 1.1;
 constexpr double textSqueezed = 0.9;
 const Pace springBack{.time = 150, .ease = Ease::outQuad};
 
-// The boxing glove peeps out from behind the board and hits the boss
-constexpr double gloveX = 84;
+// The boxing glove rests behind the board, peeps out while it taps, and hits the boss when it is switched
+constexpr double gloveX = 40;
+constexpr double peepsOut = 44;
 constexpr double gloveY = -30;
-constexpr double punchWidth = 80;  // to his cheek
+constexpr double punchWidth = 124;  // to his cheek
 const Pace punchBack{.time = 600, .ease = Ease::outQuad, .delay = 80};
 constexpr int hitDelay = 100;
 constexpr int punchDelay = 200;
@@ -352,12 +353,17 @@ void OrderBoard::showGlove(bool on) {
     glove_->show((on ? "on" : "off") + look);
     autoClickerIndicator->show(on ? "on" : "off");
     glove_->visible = autoClickerIndicator->visible = level > 0;
+    if (!glove_.anim.running()) glove_->x = gloveRest();
+}
+
+double OrderBoard::gloveRest() const {
+    return glove_.rest.x + (scene_.game.autoClickEnabled ? peepsOut : 0) * scene_.layout.scaler;
 }
 
 void OrderBoard::punch(bool withSound) {
     glove_.anim.cancel();
     glove_->x = glove_.rest.x + punchWidth * scene_.layout.scaler;
-    glove_.anim = tween(glove_, {.x = glove_.rest.x}, punchBack);
+    glove_.anim = tween(glove_, {.x = gloveRest()}, punchBack);
     bossHit_.after(hitDelay, [this, withSound] {
         if (!scene_.floor->boss) return;
         scene_.floor->boss->wakeUp();

@@ -46,6 +46,7 @@ class OrderBoard : public View {
     void squash();
     void toggleAutoClick();
     void showGlove(bool on);
+    double gloveRest() const;
     void punch(bool withSound);
     void startTapping();
     void tapFloor();

@@ -120,6 +120,7 @@ void Worker::stopWork() {
     speededUp_ = false;
     dropProduct();
     removeReadyProducts(true);
+    updateWorkFace();
 }
 
 void Worker::resetWorkAnimation() {

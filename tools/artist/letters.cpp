@@ -104,7 +104,7 @@ struct Letters::Face {
     std::string name;
     hb_font_t* font = nullptr;
     double units = 1000;  // of the em square
-    double apart = 0;
+    double gap = 0;  // between letters, as a share of their size
 
     ~Face() { hb_font_destroy(font); }
 
@@ -140,7 +140,7 @@ struct Letters::Face {
             pen.x += places[i].x_offset * pen.scale;
             pen.y = line - places[i].y_offset * pen.scale;
             hb_font_get_glyph_shape(font, glyphs[i].codepoint, penCalls(), &pen);
-            pen.x = start + places[i].x_advance * pen.scale + apart * size;
+            pen.x = start + places[i].x_advance * pen.scale + gap * size;
         }
         pen.y = line;
         hb_buffer_destroy(buffer);
@@ -155,7 +155,7 @@ Letters::Letters(const std::filesystem::path& packages) {
         hb_face_t* face = hb_face_create(blob, 0);
         auto made = std::make_unique<Face>();
         made->name = source.name;
-        made->apart = source.apart;
+        made->gap = source.apart;
         made->units = hb_face_get_upem(face);
         made->font = hb_font_create(face);
         hb_font_make_immutable(made->font);
