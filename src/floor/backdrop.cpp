@@ -37,6 +37,7 @@ constexpr double boardMiddle = 208;
 constexpr double boardEnd = 296;
 constexpr double boardUp = 76;
 constexpr double roomAbove = 50;
+const Pace fadesBehindAward{.time = 200};
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
@@ -84,6 +85,8 @@ Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scen
     bgRect = stage_.root()->box(0, 0);
     floorGroup = stage_.root()->group();
     backgroundGroup = stage_.root()->group();
+    nextHall_ = stage_.root()->group();
+    nextHall_->flat = true;
     createWall();
     createFloor();
     onTouch(floorGroup, [this](const Touch& touch) {
@@ -190,16 +193,48 @@ void Backdrop::setupDecorations() {
     }
 }
 
+void Backdrop::hideBehindAward(double x, bool covered) {
+    const double reach = (boardEnd - boardMiddle) * scene_.layout.scaler;
+    for (int i = 1; i <= decorationsOnWall; ++i) {
+        Prop<Sprite>& decoration = decorations[i];
+        const bool hidden = covered && std::abs(decoration->x - x) < reach;
+        decoration.anim.cancel();
+        decoration.anim = tween(decoration, {.alpha = hidden ? 0.0 : 1.0}, fadesBehindAward);
+    }
+}
+
+Palette Backdrop::coloursOf(int factory) const {
+    const Game& game = scene_.game;
+    if (game.incidents[Incident::iceBlock].activeFactory == factory) return palettes[iceSet];
+    if (game.incidents[Incident::bubbleWrap].activeFactory != factory)
+        return palettes[game.currentFactorySet[factory]];
+    Palette wrapped = palettes[bubbleWrapSet];
+    std::swap(wrapped.back, wrapped.floor);
+    return wrapped;
+}
+
+void Backdrop::turnInto(int factory, double time) {
+    nextHall_->removeChildren();
+    const Palette colours = coloursOf(factory);
+    const auto copy = [this](const Ref<Box>& part, Colour tint) {
+        const auto made = nextHall_->box(part->ownWidth, part->ownHeight, tint);
+        made->place(part->x, part->y);
+        made->fillScaleX = part->fillScaleX;
+        made->fillScaleY = part->fillScaleY;
+        return made;
+    };
+    copy(bgRect, colours.back);
+    copy(floorRect, colours.floor)->fill(floorTiles(scene_.game.factory[factory].factoryUpgradeLevel));
+    copy(wall, colours.wall)->fill(wallPaper);
+    nextHall_->alpha = 0;
+    tween(nextHall_, {.alpha = 1}, {.time = time});
+}
+
 void Backdrop::changeTheme() {
     const Game& game = scene_.game;
     const int factory = game.currentFactory;
-    Palette colours = palettes[game.currentFactorySet[factory]];
-    if (game.incidents[Incident::iceBlock].activeFactory == factory) {
-        colours = palettes[iceSet];
-    } else if (game.incidents[Incident::bubbleWrap].activeFactory == factory) {
-        colours = palettes[bubbleWrapSet];
-        std::swap(colours.back, colours.floor);
-    }
+    const Palette colours = coloursOf(factory);
+    nextHall_->removeChildren();
     bgRect->tint = colours.back;
     floorRect->tint = colours.floor;
     floorRect->fill(floorTiles(game.factory[factory].factoryUpgradeLevel));

@@ -50,12 +50,18 @@ class Backdrop : public View {
     void setupDecorations();
     /** Colours, floor tiles and decorations of the current factory. */
     void changeTheme();
+    /** While its people leave, the hall takes on the look of another factory. The theme ends that. */
+    void turnInto(int factory, double time);
+    /** An award is no board: it would leave half of a decoration behind it in sight. */
+    void hideBehindAward(double x, bool covered);
 
   private:
     void createInsetCovers();
     void createWall();
     void createFloor();
     Point hang(Point hook) const;
+    Palette coloursOf(int factory) const;
 
     Scene& scene_;
+    Ref<Group> nextHall_;  // over this one, until it is seen
 };

@@ -160,7 +160,7 @@ bool BossAnim::mayHintAtProfits() const {
         return false;
     if (scene_.game.selectionMode) return false;
     if (scene_.overlays.quitDialog->visible || scene_.overlays.eventGuide->visible) return false;
-    if (scene_.floor->employeeBoard->dialogShown()) return false;
+    if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) return false;
     return !scene_.overlays.dailyBank->visible && !scene_.overlays.specialOffer->visible;
 }
 

@@ -1,5 +1,6 @@
 #include "floor/employee_board.h"
 
+#include "floor/backdrop.h"
 #include "floor/boss_anim.h"
 #include "floor/employee_dialog.h"
 #include "floor/floor.h"
@@ -151,6 +152,8 @@ void EmployeeBoard::dress() {
     boardShadow_->visible = portrait_.group->visible = titled;
     awardShadow_->visible = !titled;
     closeSign_->visible = scene_.game.selectionMode;
+    const bool onFloor = group->visible && scene_.game.selectedTab == 1;
+    scene_.floor->backdrop->hideBehindAward(sign_->x, onFloor && !titled);
     art_.anim.cancel();
     art_.rest.restore(art_);
     if (scene_.game.selectionMode)
@@ -216,6 +219,7 @@ void EmployeeBoard::grant(int factory) {
         updateView();
     } else if (dialog_) {
         closeDialog();
+        updateEmployeeBoardVisibility();
         if (free()) chooseWorker(true);  // else the time waits for a tap on the board
     }
 }

@@ -34,6 +34,8 @@ class EmployeeBoard : public View {
 
     void updateEmployeeBoard();
     void updateEmployeeBoardVisibility();
+    /** It hangs there, or floats, as the day, the tab and a choice want it. */
+    void dress();
     void enableSelectedEotdWorker(int slot);
     void removeEotd();
     /** After the workers' sheets changed. */
@@ -58,7 +60,6 @@ class EmployeeBoard : public View {
     void grant(int factory);
     void settleElsewhere();
     void chooseWorker(bool choosing);
-    void dress();
     void floatAward();
     void pulse();
 

@@ -26,6 +26,7 @@ constexpr double pageShare = 1.0 / 12;  // of the screen's width
 constexpr double dragShare = 0.89;
 constexpr double slideTime = 200;
 constexpr int lockTime = 150;  // after a page has changed
+const Pace fadesIn{.time = lockTime};
 
 }  // namespace
 
@@ -168,13 +169,26 @@ void Swipe::slideBackToZero() {
 void Swipe::slidePageOut(int towards) {
     locked_ = true;
     scene_.game.uiActive = false;
+    scene_.floor->backdrop->turnInto(scene_.game.currentFactory + towards, slideTime);
     slide(-towards * scene_.layout.screenW, Ease::outQuad, [this, towards] { finishPageChange(towards); });
 }
 
+/** The hall is there already; its people fade in. */
+void Swipe::welcome() {
+    const Floor& floor = *scene_.floor;
+    for (const Ref<Group>& group : std::initializer_list<Ref<Group>>{
+             floor.boss->group, floor.orderBoard->group, floor.employeeBoard->group, floor.workerGroup,
+             floor.itemGroup, floor.productGroup, floor.productCounterGroup, floor.handGroup}) {
+        group->alpha = 0;
+        tween(group, {.alpha = 1}, fadesIn);
+    }
+}
+
 void Swipe::finishPageChange(int towards) {
-    scene_.floor->factorySwitch->changeToNeighbour(towards);
+    if (!scene_.floor->factorySwitch->changeToNeighbour(towards)) scene_.floor->backdrop->changeTheme();
     stopSliding();
     for (const Layer& layer : layers()) layer.object->x = layer.restX;
+    welcome();
     scene_.game.uiActive = true;
     scene_.floor->tabSwitch->selectTab(scene_.game.selectedTab);
     scene_.statusBar->group->toFront();

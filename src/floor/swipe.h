@@ -45,6 +45,7 @@ class Swipe : public View {
     void slide(double by, Ease ease, std::function<void()> done);
     void stopSliding();
     void slidePageOut(int towards);
+    void welcome();
     void finishPageChange(int towards);
 
     Scene& scene_;

@@ -120,6 +120,7 @@ void TabSwitch::slideBoards(bool in) {
     };
     slide(scene_.floor->orderBoard->group, -by);
     slide(scene_.floor->employeeBoard->group, by);
+    scene_.floor->employeeBoard->dress();
 }
 
 void TabSwitch::arrangeDesk() {
