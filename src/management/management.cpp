@@ -17,6 +17,7 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/work.h"
 #include "management/camera_tutorial.h"
 #include "management/medal_panel.h"
 #include "management/podium.h"
@@ -79,6 +80,9 @@ void Management::open() {
     });
     listen(floor.powerUps->beginning, [this] { endCameraTutorial(); });
     listen(floor.boss->photoWanted, [this] { photoTaken(); });
+    listen(floor.incidents->floorBlocked, [this](bool) {
+        if (shown()) raise();
+    });
     listen(floor.incidents->postcardWanted, [this] { endCameraTutorial(); });
     scene_.tabs->group->toFront();
 }
@@ -113,8 +117,17 @@ void Management::hide() {
 void Management::raise() {
     podium->group->toFront();
     group->toFront();
+    showBlocker();
     scene_.statusBar->group->toFront();
     scene_.tabs->bringNavigationToFront();
+}
+
+/** Bubble wrap and ice cover the cards as they cover the tables. */
+void Management::showBlocker() {
+    const bool blocked = coveredBy(scene_.game, scene_.game.currentFactory) != 0;
+    const auto& layer = scene_.floor->handGroup;
+    layer->visible = blocked;
+    if (blocked) layer->toFront();
 }
 
 /** Whatever was going on here has its end at once; the state is past it already. */

@@ -69,6 +69,7 @@ class Management : public View {
     void tabSelected(int tab);
     void show();
     void hide();
+    void showBlocker();
     void leaveFactory();
     void raise();
     void talk();

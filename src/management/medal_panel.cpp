@@ -30,8 +30,8 @@ constexpr Point crossPlace{46, -46};
 
 // Three heads one behind the other, an arrow over them, the price below
 constexpr double arrowUp = 60;
-constexpr double headsApart = 12;
-constexpr double headSize = 0.9;
+constexpr double headsApart = 20;
+constexpr double headSize = 0.75;
 constexpr double robotsShadowDown = 60;
 constexpr Point pricePlace{7, 52};
 constexpr double priceSize = 0.75;

@@ -34,11 +34,12 @@ constexpr Point medalPlace{6, -14};
 constexpr Point hireButtonPlace{0, 24};
 constexpr Point outlinePlace{0, 31};
 constexpr Point hireShadowPlace{0, 82};
-constexpr Point sleepPlace{30, -60};
+constexpr Point sleepPlace{42, -64};
+constexpr double sleepSize = 0.5;
 
 // The key's parts, seen from its middle
 constexpr Point keyPlace{0, 55};
-constexpr double keyFaceY = -24;
+constexpr double keyFaceY = 1;
 constexpr double meterY = -27;
 constexpr double priceY = 11;
 constexpr double coinSize = 0.8;
@@ -46,6 +47,9 @@ constexpr double coinGap = 26;
 constexpr double longGap = 20;
 constexpr Point offerPlace{46, -52};
 constexpr double offerSize = 0.8;
+constexpr Point bayPlace{46, -44};
+constexpr Colour bayColour = rgb(248, 200, 222);
+constexpr Colour bayTooDear = rgb(232, 223, 228);
 
 /** Where a price begins, by its share of the key's width. */
 constexpr struct {
@@ -112,7 +116,8 @@ WorkerCard::WorkerCard(Scene& scene, int number, const Ref<Group>& parent)
     figure_ = Figure(scene, person_, hands_);
     medal_ = drawn.sprite(person_, scene.sheets->smallIcons, "medalsmall", medalPlace);
     figure_.face.group->toFront();
-    zs_ = std::make_unique<SleepZs>(scene, hands_, drawn.at(sleepPlace.x, sleepPlace.y), 1, sleepStep);
+    zs_ =
+        std::make_unique<SleepZs>(scene, hands_, drawn.at(sleepPlace.x, sleepPlace.y), sleepSize, sleepStep);
     createBonus();
     onTouch(group, [this](const Touch& touch) { return onTap(touch); });
 }
@@ -161,6 +166,7 @@ void WorkerCard::createKey() {
     key = group->group();
     drawn.place(key, keyPlace);
     key.settle();
+    bay_ = drawn.picture(key, "graphics/brontell_robot_bay_01.png", bayPlace);
     face_ = drawn.sprite(key, scene_.sheets->workerUpgradeButtons, "1", {0, keyFaceY});
     coin_ = drawn.sprite(key, scene_.sheets->smallIcons, "coin", {0, priceY}, coinSize);
     price_ = letters(scene_, key, LetterSize::middle);
@@ -268,7 +274,8 @@ void WorkerCard::showKey() {
     const int colour = !robot ? 1 : goldenRobots(game, factoryOnFloor(game)) ? 3 : 2;
     meter_.show(robot ? Meter::cells : stats().level, colour);
     meter_.group->visible = !offers_;
-    offered_.group->visible = offers_;
+    offered_.group->visible = bay_->visible = offers_;
+    bay_->tint = payable ? bayColour : bayTooDear;
     if (offers_) {
         offered_.robot(game.currentFactorySet[game.currentFactory]);
         offered_.gaze("eyesdown");

@@ -81,6 +81,7 @@ class WorkerCard : public View {
     Ref<Sprite> face_;  // of the key
     Ref<Text> price_;
     Ref<Sprite> coin_;
+    Ref<Picture> bay_;
     Face offered_;  // the robot that may take his place
     Meter meter_;
 

@@ -23,7 +23,7 @@ const char* lookOf(int cell, int level) {
 
 Meter::Meter(const Scene& scene, const Ref<Group>& parent, const Frames& looks) : group(parent->group()) {
     const Layout& l = scene.layout;
-    const auto trough = group->box(1, 1, troughColour);
+    trough = group->box(1, 1, troughColour);
     trough->alpha = troughAlpha;
     for (int i = 0; i < cells; ++i) {
         const auto& cell = cells_[static_cast<std::size_t>(i)] = group->sprite(looks, "off");

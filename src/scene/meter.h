@@ -20,6 +20,7 @@ class Meter {
     Meter(const Scene& scene, const Ref<Group>& parent, const Frames& looks);
 
     Ref<Group> group;
+    Ref<Box> trough;  // none is needed on light ground
 
     /** Some sheets have cells in a second and a third colour. */
     void show(int level, int colour = 1);
