@@ -160,7 +160,7 @@ bool BossTalk::showWorker(int slot) {
     bubble_.worker.group->place(bubble_.headUpgrade.x, bubble_.headUpgrade.y);
     bubble_.worker.group->visible = true;
     item(bubble_.image, "fast", besideHead);
-    number(Progress{level, robot ? std::max<double>(bestRobot, level) : bestPerson}.text(), numberBelow);
+    number(Progress{level, static_cast<double>(robot ? bestRobot : bestPerson)}.text(), numberBelow);
     const bool best = level >= bestPerson;
     bubble_.texture->show(best ? "love" : "upgrade");
     bubble_.worker.mouth(best ? "mouthsmile" : "mouthstraight");

@@ -76,6 +76,7 @@ void Management::open() {
     listen(floor.factorySwitch->entered, [this] {
         if (!shown()) return;
         refresh();
+        raise();
         talk();
     });
     listen(floor.powerUps->beginning, [this] { endCameraTutorial(); });
@@ -228,12 +229,14 @@ void Management::dip(Prop<Group>& part, double time) {
     part.anim = tween(part, part.rest.size(), {.time = time, .ease = Ease::inQuad});
 }
 
+/** The hint comes a moment later, when the tab has everything in its place. */
 void Management::offerPhoto() {
     scene_.floor->tabSwitch->arrangeDesk();
-    const Game& game = scene_.game;
-    if (!shown() || !scene_.floor->boss->camera->visible || game.cameraTutorialShown || cameraTutorial)
-        return;
-    cameraTutorial = std::make_unique<CameraTutorial>(scene_);
+    after(1, [this] {
+        const bool offered = shown() && scene_.floor->boss->camera->visible;
+        if (offered && !scene_.game.cameraTutorialShown && !cameraTutorial)
+            cameraTutorial = std::make_unique<CameraTutorial>(scene_);
+    });
 }
 
 void Management::endCameraTutorial() {

@@ -218,6 +218,7 @@ void MedalPanel::closeDialog() {
     medal_->y = 0;
     scene_.game.uiActive = true;
     scene_.management->refresh();
+    if (scene_.management->group->visible) scene_.management->raise();
     if (medal_->visible) bob();
 }
 

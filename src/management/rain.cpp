@@ -46,10 +46,12 @@ double about(double middle, int spread) {
 
 }  // namespace
 
-Rain::Rain(Scene& scene) : View(scene.stage), group(scene.stage.root()->group()), scene_(scene) {
+Rain::Rain(Scene& scene, double lowest)
+    : View(scene.stage), group(scene.stage.root()->group()), scene_(scene) {
     const Layout& l = scene.layout;
-    sky_ = group->group();
-    sky_->place(l.contentWidth / 2, l.topInset + l.statusBarHeight);
+    const double top = l.topInset + l.statusBarHeight;
+    sky_ = group->clip(l.contentWidth, lowest - top);
+    sky_->place(l.contentWidth / 2, (top + lowest) / 2);
     const Band band = groundOf(l);
     const double height = (band.bottom - band.top) * l.scaler;
     ground_ = group->clip(l.contentWidth, height);
@@ -67,7 +69,7 @@ void Rain::fall() {
     const double size = startSize + randomBetween(-sizeSpread, sizeSpread) / 100.0;
     const int half = static_cast<int>(l.contentWidth / 2);
     const auto drop = sky_->picture("gfx_particles/rain.png", bundle * l.scaler, bundle * l.scaler);
-    drop->place(randomBetween(-half, half), 0);
+    drop->place(randomBetween(-half, half), -sky_->areaHeight / 2);
     drop->scale(size);
     drop->blend = stage::Blend::screen;
     drop->tint = dusk;

@@ -7,7 +7,8 @@ struct Scene;
 
 class Rain : public View {
   public:
-    explicit Rain(Scene& scene);
+    /** Dry from `lowest` down: there are the buttons. */
+    Rain(Scene& scene, double lowest);
     ~Rain() override;
 
     Ref<Group> group;
@@ -17,7 +18,7 @@ class Rain : public View {
     void splash();
 
     Scene& scene_;
-    Ref<Group> sky_;
+    Ref<Clip> sky_;
     Ref<Clip> ground_;
     stage::Timer drops_{stage_.schedule};
     stage::Timer splashes_{stage_.schedule};

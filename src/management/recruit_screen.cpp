@@ -222,7 +222,7 @@ void RecruitScreen::open(int slot) {
     hangOutside();
     gather();
     seatBoss();
-    rain_ = std::make_unique<Rain>(scene_);
+    rain_ = std::make_unique<Rain>(scene_, hireButton->bounds().yMin);
     raise();
     scene_.statusBar->updateIconVisibility();
     scene_.tabs->updateMenuButton();

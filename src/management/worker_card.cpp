@@ -244,8 +244,8 @@ void WorkerCard::dress() {
     if (look != look_) {
         look_ = look;
         mood_.cancel();
+        showSleep(false);
         who.robotType != 0 ? figure_.robot(who.robotType, golden) : figure_.person(who.workerType);
-        asleep_ = false;
     }
     for (std::size_t i = 0; i < figure_.hands.size(); ++i) {
         auto& hand = figure_.hands[i];
