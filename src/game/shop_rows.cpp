@@ -354,11 +354,11 @@ bool strongTablesKnown(const Game& game) {
 }
 
 /** Tables that hold two, three or four times as much. */
-ShopRow tablesRow(int times) {
+ShopRow tablesRow(const Game& game, int times) {
     ShopRow row{.sign = "star", .step = static_cast<double>(times)};
     const std::string number = std::to_string(times);
     row.title = times == 2 ? "spaceDoubler" : "strongTables" + number;
-    if (times == 2) row.titleNumber = "2X";
+    if (times == 2 && !game.specialFontEnabled) row.titleNumber = "2X";  // pictured words tell it themselves
     row.words = times == 2 ? "spaceDoublerDescription" : "space" + number + "XDescription";
     row.picture = times == 2 ? "spacedoubler" : "space" + number + "x";
     sellFor(row, strongTablesPrices[times - 1]);
@@ -367,7 +367,7 @@ ShopRow tablesRow(int times) {
 
 ShopRow strongTables(const Game& game) {
     const int times = static_cast<int>(game.spaceMultiplier);
-    ShopRow row = tablesRow(std::max(2, times));
+    ShopRow row = tablesRow(game, std::max(2, times));
     if (times > 1) row.key = Key::done;
     row.shown = strongTablesKnown(game);
     return row;
@@ -376,7 +376,7 @@ ShopRow strongTables(const Game& game) {
 ShopRow strongerTables(const Game& game) {
     const int times = static_cast<int>(game.spaceMultiplier);
     if (!strongTablesKnown(game) || times < 2 || times > strongTablesPrices.size()) return {.shown = false};
-    return tablesRow(times + 1);
+    return tablesRow(game, times + 1);
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr Colour paper = rgb(255, 246, 226);
-constexpr double paperBeyond = 30;  // the page: the frame covers its edges
+constexpr double paperBeyond = 16;  // the page: the frame covers its edges
 
 // The tabs, in units of the frame's picture
 constexpr double tabHeight = 84;

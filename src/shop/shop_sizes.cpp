@@ -10,8 +10,8 @@ constexpr double tabletShape = 4.0 / 3;
 
 // The page in units of the clipboard's picture
 constexpr struct {
-    double width, height, down;
-} tablet{742, 533, 44}, shortPhone{622, 499, 39}, tallPhone{622, 645, 43};
+    double width, height, down, margin;
+} tablet{742, 546, 37, 13}, shortPhone{622, 510, 36, 8}, tallPhone{622, 657, 37, 12};
 constexpr int rows = 4;
 
 }  // namespace
@@ -23,5 +23,6 @@ ShopSizes::ShopSizes(const Layout& l) {
     pageWidth = page.width * scaleX;
     pageHeight = page.height * scaleY;
     pageDown = page.down * scaleY;
-    rowHeight = pageHeight / rows;
+    margin = page.margin * scaleY;
+    rowHeight = (pageHeight - margin) / rows;
 }

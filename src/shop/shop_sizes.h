@@ -12,6 +12,7 @@ struct ShopSizes {
     // On the screen
     double pageWidth = 0;  // what the frame leaves free
     double pageHeight = 0;
-    double rowHeight = 0;  // a quarter of it
+    double margin = 0;     // above the first row
+    double rowHeight = 0;  // four fill the rest
     double pageDown = 0;   // its middle, below that of the frame
 };

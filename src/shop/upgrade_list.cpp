@@ -21,6 +21,7 @@ UpgradeList::UpgradeList(Scene& scene, const Ref<Group>& parent, const ShopSizes
     : View(scene.stage),
       list(scene, parent, sizes.pageWidth, sizes.pageHeight, sizes.rowHeight),
       scene_(scene),
+      margin_(sizes.margin),
       rowHeight_(sizes.rowHeight) {
     for (int i = 1; i <= numberOfUpgrades; ++i) {
         const auto upgrade = static_cast<Upgrade>(i);
@@ -43,13 +44,13 @@ void UpgradeList::refresh() {
         UpgradeRow& row = *rows_[i];
         row.show(now);
         if (!now.shown) continue;
-        row.group->y = (shown++ + 0.5) * rowHeight_;
+        row.group->y = margin_ + (shown++ + 0.5) * rowHeight_;
         if (row.upgrade == Upgrade::permanent)
             shade = 0;
         else
             row.shade(shade++ % 2 == 1);
     }
-    list.setLength(shown * rowHeight_);
+    list.setLength(margin_ + shown * rowHeight_);
 }
 
 void UpgradeList::play(bool playing) {

@@ -33,6 +33,7 @@ class UpgradeList : public View {
     void popPurse(Upgrade upgrade, Currency currency);
 
     Scene& scene_;
+    const double margin_;  // above the first row
     const double rowHeight_;
     std::array<std::unique_ptr<UpgradeRow>, numberOfUpgrades + 1> rows_;  // counted from 1
     std::array<ShopRow, numberOfUpgrades + 1> tapped_;                    // as the player saw them

@@ -287,7 +287,8 @@ void UpgradeRow::showKey(const ShopRow& row) {
         case ShopRow::Key::price:
             return button.offer(row.price);
         case ShopRow::Key::start:
-            return button.offerFree(scene_.game.locale == "EN" ? scene_.texts["start"].letters : "0");
+            if (scene_.game.locale != "EN") return button.offer(row.price);
+            return button.offerFree(scene_.texts["start"].letters);
         case ShopRow::Key::done:
             return button.showDone();
         case ShopRow::Key::arrow:

@@ -1,0 +1,213 @@
+#include "shop/shop.h"
+
+#include <gtest/gtest.h>
+
+#include "floor/floor.h"
+#include "floor/order_board.h"
+#include "floor/power_ups.h"
+#include "floor/worker.h"
+#include "game/economy.h"
+#include "player.h"
+#include "scene/catalogue.h"
+#include "scene/game_ads.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "scene/time_counter.h"
+#include "shop/clipboard.h"
+#include "shop/coin_rain_dialog.h"
+#include "shop/upgrade_list.h"
+
+namespace {
+
+constexpr int loaded = 6000;
+constexpr int bought = 400;  // a tap, the button's spring, and what follows
+
+class ShopTest : public testing::Test {
+  protected:
+    ShopTest() {
+        player.wait(loaded);
+        player.game().bills = 5000;
+        player.game().money = 1e9;
+        player.game().shopTutorialNumber = 3;
+    }
+
+    Game& game() { return player.game(); }
+    Scene& scene() { return player.scene(); }
+    Shop& shop() { return *scene().shop; }
+    void open() {
+        player.tap(scene().tabs->tabs[3]);
+        player.wait(bought);
+        ASSERT_EQ(game().selectedTab, 3);
+    }
+    /** Scrolls there as a player would have, and taps the price. */
+    void tap(Upgrade upgrade) {
+        const auto& row = shop().upgrades->row(upgrade);
+        ASSERT_TRUE(row.group->visible);
+        shop().upgrades->list.goTo(row.group->y - 200);
+        player.tap(row.button.group);
+    }
+    void buy(Upgrade upgrade) {
+        tap(upgrade);
+        player.wait(bought);
+    }
+    void staff(int factories) {
+        game().lastActiveFactory = factories;
+        for (int i = 1; i <= factories; ++i) {
+            game().factory[i].opened = true;
+            for (WorkerStats& worker : game().factory[i].workerStats) {
+                worker.workerType = std::max(1, worker.workerType);
+                worker.enabled = true;
+            }
+        }
+    }
+
+    Player player;
+};
+
+TEST_F(ShopTest, everyUpgradeIsPaidAndChangesTheFloor) {
+    game().achievementProgress[Task::trophies] = 2;
+    game().robotShopAvailable = true;
+    game().blockerIncidentShown = true;
+    open();
+    const auto costs = [&](Upgrade upgrade, double bills) {
+        const double before = game().bills;
+        buy(upgrade);
+        EXPECT_EQ(before - game().bills, bills) << static_cast<int>(upgrade);
+    };
+    costs(Upgrade::profits, 3);
+    EXPECT_EQ(game().multiplier, 2);
+    costs(Upgrade::taps, 1);
+    EXPECT_EQ(game().factory[1].bossLevel, 2);
+    costs(Upgrade::goldenRobots, 15);
+    EXPECT_EQ(game().goldenRobotMultiplier, 2);
+    costs(Upgrade::tools, 100);
+    EXPECT_EQ(game().goldToolsMultiplier, 2);
+    EXPECT_EQ(scene().floor->orderBoard->multiplierText->letters(), "X 4");
+    costs(Upgrade::betterTools, 200);
+    costs(Upgrade::autoClicker, 150);
+    EXPECT_TRUE(scene().floor->orderBoard->autoClickerIndicator->visible);
+    costs(Upgrade::fasterClicker, 250);
+    costs(Upgrade::luckyLeaf, 50);
+    costs(Upgrade::cloneMachine, 80);
+    costs(Upgrade::megaphone, 80);
+    const int room = scene().floor->workers[5]->tableCapacity;
+    costs(Upgrade::strongTables, 200);
+    EXPECT_EQ(scene().floor->workers[5]->tableCapacity, 2 * room);
+    costs(Upgrade::strongerTables, 250);
+
+    // All of it is there tomorrow.
+    const double bills = game().bills;
+    player.close();
+    player.start();
+    player.wait(loaded);
+    EXPECT_EQ(game().bills, bills);
+    EXPECT_EQ(game().goldToolsMultiplier, 3);
+    EXPECT_EQ(game().spaceMultiplier, 3);
+    EXPECT_TRUE(game().luckyLeafOwned && game().cloneMachineOwned && game().megaphoneOwned);
+}
+
+TEST_F(ShopTest, machinesStartOnTheFloorAndRestAfterwards) {
+    staff(5);
+    open();
+    for (const auto& [upgrade, type] :
+         {std::pair{Upgrade::motivator, PowerUp::motivator}, std::pair{Upgrade::bossRage, PowerUp::rage}}) {
+        buy(upgrade);
+        EXPECT_EQ(game().selectedTab, 1);
+        EXPECT_EQ(runningIn(game().factory[1]), type);
+        EXPECT_EQ(game().bills, 5000);
+        player.away(300);
+        EXPECT_EQ(runningIn(game().factory[1]), PowerUp::none);
+        open();
+        EXPECT_TRUE(shop().upgrades->row(upgrade).button.group->visible);
+    }
+    buy(Upgrade::bossRage);
+    EXPECT_EQ(game().bills, 5000 - 12);
+}
+
+TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
+    open();
+    buy(Upgrade::nextFactory);
+    EXPECT_EQ(game().buildFactoryId, 2);
+    EXPECT_EQ(game().money, 1e9 - 100000);
+    player.wait(100'000);
+    EXPECT_EQ(game().lastActiveFactory, 1);
+    player.wait(21'000);
+    EXPECT_EQ(game().lastActiveFactory, 2);
+    EXPECT_EQ(game().buildFactoryId, 0);
+
+    // The next one is finished while the game is put away, the one after while it is closed.
+    buy(Upgrade::nextFactory);
+    player.away(3601);
+    player.wait(100);
+    EXPECT_EQ(game().lastActiveFactory, 3);
+    open();
+    buy(Upgrade::nextFactory);
+    player.close();
+    player.clock.advance(43'201'000);
+    player.start();
+    player.wait(loaded);
+    EXPECT_EQ(game().lastActiveFactory, 4);
+    EXPECT_TRUE(game().factory[4].opened);
+}
+
+TEST_F(ShopTest, aHurryThatComesTooLateCostsNothing) {
+    open();
+    buy(Upgrade::nextFactory);
+    const double money = game().money;
+    game().nextFactoryBuildEndTime = static_cast<Seconds>(player.clock.today());
+    tap(Upgrade::nextFactory);
+    scene().factoryBuildTimer->updateTime();  // ready, while the button springs back
+    player.wait(bought);
+    EXPECT_EQ(game().lastActiveFactory, 2);
+    EXPECT_EQ(game().buildFactoryId, 0);
+    EXPECT_EQ(game().money, money);
+    EXPECT_EQ(game().bills, 5000);
+}
+
+TEST_F(ShopTest, whoLacksBillsIsShownWhereTheyAre) {
+    game().bills = 99;
+    open();
+    buy(Upgrade::tools);
+    EXPECT_EQ(game().bills, 99);
+    EXPECT_EQ(game().goldToolsMultiplier, 1);
+    const auto page = shop().clipboard->page(Clipboard::upgrades)->bounds();
+    player.tap(0.75 * player.width(), page.yMin - 0.1 * page.height());
+    player.wait(bought);
+    EXPECT_EQ(shop().clipboard->shown(), Clipboard::bills);
+    EXPECT_TRUE(shop().billPage()->visible);
+}
+
+TEST_F(ShopTest, twoTapsBuyOnce) {
+    open();
+    tap(Upgrade::profits);
+    tap(Upgrade::profits);
+    player.wait(bought);
+    EXPECT_EQ(game().factory[1].factoryUpgradeLevel, 2);
+    EXPECT_EQ(game().bills, 4997);
+}
+
+TEST_F(ShopTest, theFirstCoinRainIsFree) {
+    staff(3);
+    open();
+    buy(Upgrade::coinRain);
+    ASSERT_TRUE(shop().coinRain);
+    player.wait(1000);
+    EXPECT_FALSE(shop().coinRain->buttons[2]);
+    const double money = game().money;
+    player.tap(shop().coinRain->buttons[1]->group);
+    player.wait(bought);
+    EXPECT_FALSE(shop().coinRain);
+    EXPECT_GT(game().money, money);
+    EXPECT_EQ(game().bills, 5000);
+    EXPECT_EQ(game().factory[1].factoryLevel, 4);
+
+    buy(Upgrade::coinRain);
+    player.wait(1000);
+    ASSERT_TRUE(shop().coinRain);
+    player.tap(shop().coinRain->buttons[2]->group);
+    player.wait(bought);
+    EXPECT_EQ(game().bills, 4960);
+    EXPECT_EQ(game().factory[1].factoryLevel, 19);
+}
+
+}  // namespace
