@@ -11,6 +11,7 @@
 #include "menu/quit_dialog.h"
 #include "menu/terms_dialog.h"
 #include "scene/scene.h"
+#include "shop/shop.h"
 
 namespace {
 
@@ -39,6 +40,10 @@ bool BackKey::closeTopmost() {
     }
     if (scene_.menu->quitDialog->shown()) {
         scene_.menu->quitDialog->close();
+        return true;
+    }
+    if (scene_.overlays.coinRainDialog->visible) {
+        scene_.shop->closeCoinRain();
         return true;
     }
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) {

@@ -25,8 +25,8 @@ constexpr double most = 1e14;
 constexpr double steps[] = {1e10, 1e9, 1e8, 1e7, 1e6};
 constexpr double smallStep = 1000;
 
-const Terms& termsOf(Rain rain) {
-    return rain == Rain::shower ? shower : storm;
+const Terms& termsOf(CoinRain rain) {
+    return rain == CoinRain::shower ? shower : storm;
 }
 
 /** A sum that reads well. */
@@ -62,11 +62,11 @@ double production(const Game& game) {
 
 }  // namespace
 
-bool rainOffered(const Game& game, Rain rain) {
-    return rain == Rain::shower || game.coinRainTutorialDone;
+bool rainOffered(const Game& game, CoinRain rain) {
+    return rain == CoinRain::shower || game.coinRainTutorialDone;
 }
 
-RainOffer rainOffer(const Game& game, Rain rain) {
+RainOffer rainOffer(const Game& game, CoinRain rain) {
     const Terms& terms = termsOf(rain);
     const Factory& here = game.factory[game.currentFactory];
     const List<double>& required = here.levelMoneyRequirement;
@@ -85,7 +85,7 @@ RainOffer rainOffer(const Game& game, Rain rain) {
     return offer;
 }
 
-bool takeRain(Game& game, Rain rain) {
+bool takeRain(Game& game, CoinRain rain) {
     if (!rainOffered(game, rain)) return false;
     const RainOffer offer = rainOffer(game, rain);
     if (!pay(game, {offer.bills, Currency::bills})) return false;

@@ -3,7 +3,7 @@
 
 #include "game/game.h"
 
-enum class Rain { shower = 1, storm };
+enum class CoinRain { shower = 1, storm };
 
 struct RainOffer {
     double bills = 0;
@@ -14,7 +14,7 @@ struct RainOffer {
 };
 
 /** The first shower is free; there is no storm before it. */
-bool rainOffered(const Game& game, Rain rain);
-RainOffer rainOffer(const Game& game, Rain rain);
+bool rainOffered(const Game& game, CoinRain rain);
+RainOffer rainOffer(const Game& game, CoinRain rain);
 /** Pays and gives, both or neither. The level itself rises with the next look at it. */
-bool takeRain(Game& game, Rain rain);
+bool takeRain(Game& game, CoinRain rain);

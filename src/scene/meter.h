@@ -21,10 +21,8 @@ class Meter {
 
     Ref<Group> group;
     Ref<Box> trough;  // none is needed on light ground
+    std::array<Ref<Sprite>, cells> lights;
 
     /** Some sheets have cells in a second and a third colour. */
     void show(int level, int colour = 1);
-
-  private:
-    std::array<Ref<Sprite>, cells> cells_;
 };

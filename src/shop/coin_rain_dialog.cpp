@@ -66,7 +66,7 @@ CoinRainDialog::CoinRainDialog(Scene& scene)
       panel(scene, {.picture = "graphics2/brontell_coin_rain_bg_01.png", .crossPlace = {278, -290}}),
       scene_(scene) {
     createHeadline();
-    for (const Rain rain : {Rain::shower, Rain::storm}) createOffer(rain);
+    for (const CoinRain rain : {CoinRain::shower, CoinRain::storm}) createOffer(rain);
     listen(panel.crossPressed, [this] { closeWanted(); });
     panel.show();
 }
@@ -77,11 +77,11 @@ void CoinRainDialog::createHeadline() {
     panel.put(panel.panel->picture(file), headlinePlace, headlineSize);
 }
 
-void CoinRainDialog::createOffer(Rain rain) {
+void CoinRainDialog::createOffer(CoinRain rain) {
     const RainOffer offer = rainOffer(scene_.game, rain);
-    const double middle = rain == Rain::shower ? showerMiddle : stormMiddle;
+    const double middle = rain == CoinRain::shower ? showerMiddle : stormMiddle;
     Label title(scene_, panel.panel, LetterSize::middle,
-                rain == Rain::shower ? "coinShowerTitle" : "coinStormTitle");
+                rain == CoinRain::shower ? "coinShowerTitle" : "coinStormTitle");
     title->anchorX = 0;
     panel.write(title, below(titlePlace, middle),
                 std::min(1.0, titleRoom * scene_.layout.scaler / title->width()));
@@ -118,10 +118,11 @@ void CoinRainDialog::createLevel(const RainOffer& offer, double middle) {
     panel.write(level, below(barPlace, middle));
 }
 
-void CoinRainDialog::createCoins(Rain rain, const RainOffer& offer, double middle) {
+void CoinRainDialog::createCoins(CoinRain rain, const RainOffer& offer, double middle) {
     const Ref<Object> pile =
-        rain == Rain::shower ? Ref<Object>(panel.panel->sprite(scene_.sheets->powerUpIcons, "coins"))
-                             : Ref<Object>(panel.panel->picture("graphics2/brontell_coin_storm_pile_01.png"));
+        rain == CoinRain::shower
+            ? Ref<Object>(panel.panel->sprite(scene_.sheets->powerUpIcons, "coins"))
+            : Ref<Object>(panel.panel->picture("graphics2/brontell_coin_storm_pile_01.png"));
     panel.put(pile, below(coinsPlace, middle), coinsSize);
     const auto sum = letters(scene_, panel.panel, LetterSize::large, "+" + formatShortNumber(offer.coins));
     sum->anchorX = 0;
@@ -129,7 +130,7 @@ void CoinRainDialog::createCoins(Rain rain, const RainOffer& offer, double middl
     panel.write(sum, {coinsTextLeft, coinsPlace.y + middle});
 }
 
-void CoinRainDialog::sell(Rain rain, const RainOffer& offer, double middle) {
+void CoinRainDialog::sell(CoinRain rain, const RainOffer& offer, double middle) {
     if (!rainOffered(scene_.game, rain)) {
         return panel.put(panel.panel->sprite(scene_.sheets->upgradeIcons, "lock"), below(buttonPlace, middle),
                          lockSize);

@@ -15,7 +15,7 @@ class CoinRainDialog : public View {
     explicit CoinRainDialog(Scene& scene);
 
     stage::Signal<> closeWanted;
-    stage::Signal<Rain> taken;  // it is paid and the player's; the dialog is gone after that
+    stage::Signal<CoinRain> taken;  // it is paid and the player's; the dialog is gone after that
     stage::Signal<> billsShort;
 
     Panel panel;
@@ -23,10 +23,10 @@ class CoinRainDialog : public View {
 
   private:
     void createHeadline();
-    void createOffer(Rain rain);
+    void createOffer(CoinRain rain);
     void createLevel(const RainOffer& offer, double middle);
-    void createCoins(Rain rain, const RainOffer& offer, double middle);
-    void sell(Rain rain, const RainOffer& offer, double middle);
+    void createCoins(CoinRain rain, const RainOffer& offer, double middle);
+    void sell(CoinRain rain, const RainOffer& offer, double middle);
 
     Scene& scene_;
 };

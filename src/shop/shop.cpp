@@ -232,7 +232,7 @@ void Shop::announce() {
 }
 
 void Shop::openCoinRain() {
-    if (coinRain) return;
+    if (coinRain || ring_.running()) return;
     coinRain = std::make_unique<CoinRainDialog>(scene_);
     scene_.overlays.coinRainDialog = coinRain->panel.group;
     scene_.statusBar->group->toFront();  // the player sees what he has
@@ -241,7 +241,7 @@ void Shop::openCoinRain() {
         talk();
     });
     listen(coinRain->billsShort, [this] { scene_.statusBar->billShopWanted(); });
-    listen(coinRain->taken, [this](Rain rain) { letItRain(rain); });
+    listen(coinRain->taken, [this](CoinRain rain) { letItRain(rain); });
 }
 
 void Shop::closeCoinRain() {
@@ -250,9 +250,9 @@ void Shop::closeCoinRain() {
     if (looking()) raise();
 }
 
-void Shop::letItRain(Rain rain) {
+void Shop::letItRain(CoinRain rain) {
     closeCoinRain();
-    const bool storm = rain == Rain::storm;
+    const bool storm = rain == CoinRain::storm;
     const Rings& rings = storm ? stormRings : showerRings;
     ring(storm);
     ring_.every(

@@ -9,7 +9,7 @@
 #include "stage/signal.h"
 
 struct Scene;
-enum class Rain;
+enum class CoinRain;
 class BillTv;
 class Clipboard;
 class CoinRainDialog;
@@ -51,7 +51,7 @@ class Shop : public View {
     void talk();
     void bought();
     void openCoinRain();
-    void letItRain(Rain rain);
+    void letItRain(CoinRain rain);
     void ring(bool storm);
     void countdownEnded();
     void leadToBuilding();

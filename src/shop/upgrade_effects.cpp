@@ -18,6 +18,7 @@
 #include "game/upgrades.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/time_counter.h"
@@ -96,7 +97,15 @@ void UpgradeEffects::showNewFactory() {
     scene_.statusBar->updateIconVisibility(true);
     scene_.floor->reminders->enableNotification();
     scene_.floor->tutorials->showSwipeTutorial();
+    reportFactory();
     factoryOpened(scene_.game.lastActiveFactory);
+}
+
+void UpgradeEffects::reportFactory() {
+    const int factory = scene_.game.lastActiveFactory;
+    const double trophies = scene_.game.achievementProgress[Task::trophies];
+    if (trophies == 0) report(scene_, Milestone{"Factory_" + std::to_string(factory) + "_built"});
+    if (trophies == 1 && factory == 2) report(scene_, Milestone{"Factory_2_built_on_round_2"});
 }
 
 void UpgradeEffects::showTools() {
@@ -107,6 +116,8 @@ void UpgradeEffects::showTools() {
         if (scene_.game.selectedTab == floorTab) worker.resumeWork();
     });
     scene_.floor->orderBoard->updateOrderBoard();
+    report(scene_, Milestone{"golden_tools_purchased",
+                             "bills_after_purchase:" + stage::numberText(scene_.game.bills)});
 }
 
 /** The player switches the faster glove on again, and learns how with the first one. */

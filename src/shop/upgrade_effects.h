@@ -26,6 +26,7 @@ class UpgradeEffects : public View {
     void showNewFactory();
 
   private:
+    void reportFactory();
     void showFactoryUpgrade();
     void showBuilding();
     void showTools();

@@ -4,6 +4,7 @@
 #include "floor/floor.h"
 #include "game/upgrades.h"
 #include "game/work.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -103,8 +104,23 @@ void UpgradeList::buy(Upgrade upgrade) {
         if (shopRow(scene_.game, upgrade, now()).key == ShopRow::Key::arrow) coinRainWanted();
         return;
     }
-    if (!closed() && buyUpgrade(scene_.game, upgrade, asked, now())) return bought(upgrade, asked);
+    const double bills = scene_.game.bills;
+    if (!closed() && buyUpgrade(scene_.game, upgrade, asked, now())) {
+        reportBills(upgrade, asked, bills - scene_.game.bills);
+        return bought(upgrade, asked);
+    }
     if (upgrade <= Upgrade::nextLevels) scene_.sounds->play(scene_.sounds->switchSound);
     row(upgrade).button.offer(asked.price);
     refresh();
+}
+
+/** The makers follow what the factory's own upgrades cost. */
+void UpgradeList::reportBills(Upgrade upgrade, const ShopRow& row, double paid) const {
+    if (row.price.currency != Currency::bills) return;
+    const auto tell = [this](const std::string& what, std::optional<double> value = {}) {
+        report(scene_, PlayerAction{"userAction", "billConsumed", what, value});
+    };
+    if (upgrade == Upgrade::profits) tell("factoryLevelUp-" + std::to_string(row.level));
+    if (upgrade == Upgrade::taps) tell("bossLevelUp-" + std::to_string(row.level));
+    if (upgrade == Upgrade::nextFactory) tell("factoryUpgradeHurry", paid);
 }

@@ -30,6 +30,7 @@ class UpgradeList : public View {
     bool tapped(Upgrade upgrade);
     void buy(Upgrade upgrade);
     void refuse(const ShopRow& row, Upgrade upgrade);
+    void reportBills(Upgrade upgrade, const ShopRow& row, double paid) const;
     void popPurse(Upgrade upgrade, Currency currency);
 
     Scene& scene_;

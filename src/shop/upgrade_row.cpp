@@ -85,8 +85,7 @@ constexpr Point signFromCorner{-14, -12};
 constexpr double numberGap = 10;  // behind a word
 constexpr double lockSize = 0.8;
 
-constexpr int steps = 10;
-constexpr double stepWidth = 28;
+constexpr double stepsWidth = 280;
 constexpr double arrowLeft = 24;  // of the value that it leads to
 constexpr double arrowSize = 0.6;
 
@@ -172,12 +171,12 @@ void UpgradeRow::createTexts() {
 }
 
 void UpgradeRow::createSteps() {
-    for (int i = 1; i <= steps; ++i) {
-        steps_[i] = group->sprite(scene_.sheets->progressMeter, "left");
-        steps_[i]->place(plan_.left + (i - 0.5) * stepWidth, plan_.steps);
-    }
+    steps_ = Meter(scene_, group, scene_.sheets->progressMeter);
+    steps_.trough->visible = false;
+    steps_.group->place(plan_.left + stepsWidth / 2, plan_.steps);
+    steps_.group->scale(1 / scene_.layout.scaler);
     value_ = number({plan_.left, plan_.values}, gold, 0);
-    nextValue_ = number({plan_.left + steps * stepWidth, plan_.values}, nextGreen, 1);
+    nextValue_ = number({plan_.left + stepsWidth, plan_.values}, nextGreen, 1);
     arrow_ = group->sprite(scene_.sheets->smallIcons, "nextarrow");
     arrow_->scale(arrowSize);
     arrow_->y = plan_.values;
@@ -268,11 +267,7 @@ void UpgradeRow::showTexts(const ShopRow& row) {
 }
 
 void UpgradeRow::showSteps(const ShopRow& row) {
-    for (int i = 2; i <= steps; ++i) {
-        const bool last = i == steps;
-        const char* look = i > row.level ? (last ? "rightoff" : "off") : last ? "righton" : "on";
-        steps_[i]->show(i == row.level && !last ? "laston" : look);
-    }
+    steps_.show(row.level);
     value_->set(stage::numberText(row.value) + " X");
     const bool more = row.nextValue != 0;
     arrow_->visible = nextValue_->visible = more;
@@ -313,9 +308,11 @@ void UpgradeRow::play(bool playing) {
 
 void UpgradeRow::popStep() {
     if (!shown_ || shown_->level == 0) return;
-    const auto& step = steps_[shown_->level];
-    step->scale(popped);
-    tween(step, {.scaleX = 1, .scaleY = 1}, popsBack);
+    const auto& step = steps_.lights[static_cast<std::size_t>(shown_->level - 1)];
+    const Rest rest(step);
+    step->scaleX *= popped;
+    step->scaleY *= popped;
+    tween(step, rest.size(), popsBack);
 }
 
 void UpgradeRow::flash() {

@@ -2,13 +2,13 @@
 // rules say of its upgrade, and touches nothing that hasn't changed.
 #pragma once
 
-#include <array>
 #include <memory>
 #include <optional>
 #include <string>
 
 #include "game/shop_rows.h"
 #include "scene/label.h"
+#include "scene/meter.h"
 #include "scene/price_button.h"
 #include "scene/props.h"
 
@@ -68,7 +68,7 @@ class UpgradeRow : public View {
     TimeCounter* countdown_ = nullptr;
 
     // Of upgrades in ten steps
-    std::array<Ref<Sprite>, 11> steps_;  // counted from 1
+    Meter steps_;
     Ref<Text> value_;
     Ref<Text> nextValue_;
     Ref<Sprite> arrow_;

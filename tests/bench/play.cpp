@@ -4,9 +4,11 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <functional>
 
 #include "floor/boss.h"
 #include "floor/floor.h"
+#include "floor/tab_switch.h"
 #include "floor/worker.h"
 #include "menu/menu.h"
 #include "player.h"
@@ -17,6 +19,7 @@ constexpr double longestHour = 20;     // seconds that an hour of play may take
 constexpr double longestStart = 0.5;   // seconds of work until the first frame
 constexpr double mostGrowth = 50'000;  // bytes in an hour
 constexpr int loading = 6000;
+constexpr int shopTab = 3;
 
 class Watch {
   public:
@@ -90,7 +93,53 @@ void firstFrame(benchmark::State& state) {
     }
 }
 
+/** Seconds of work for ten seconds of play, all of it drawn. */
+double drawn(Handset& handset, stage::HandClock& clock, const std::function<void(int frame)>& finger) {
+    const Watch watch;
+    for (int frame = 0; frame < 10 * 60; ++frame) {
+        clock.advance(16);
+        finger(frame);
+        handset.frame();
+    }
+    return watch.seconds();
+}
+
+/** The longest list of the game, thrown up and down, against nine people who work. */
+void scrolling(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    for (auto _ : state) {
+        Player player;
+        player.wait(loading);
+        hire(player, 9);
+        player.close();
+        Handset handset(*device::findProfile("android"),
+                        {.assets = ASSETS, .documents = player.folder.path, .window = true}, player.clock);
+        drawn(handset, player.clock, [](int) {});
+        const double quiet = drawn(handset, player.clock, [](int) {});
+
+        const auto& stage = handset.stage;
+        handset.app.scene().floor->tabSwitch->selectTab(shopTab);
+        const double x = stage.screen().width / 2;
+        const double middle = 0.65 * stage.screen().height;
+        const double shop = drawn(handset, player.clock, [&](int frame) {
+            using Phase = stage::Touch::Phase;
+            const int step = frame % 30;
+            const double way = (frame / 30 % 8 < 4 ? -20.0 : 20.0) * step;
+            handset.stage.touch(step == 0    ? Phase::began
+                                : step == 20 ? Phase::ended
+                                             : Phase::moved,
+                                1, x, middle + (step > 20 ? 0 : way));
+        });
+        state.counters["floor"] = quiet;
+        state.counters["shop"] = shop;
+        state.SetIterationTime(shop);
+        if (shop > quiet) state.SkipWithError("scrolling costs more than a quiet floor");
+    }
+}
+
 BENCHMARK(hourOfPlay)->Unit(benchmark::kSecond)->Iterations(1)->Arg(1)->Arg(9);
 BENCHMARK(firstFrame)->Unit(benchmark::kMillisecond)->Iterations(5)->UseManualTime();
+BENCHMARK(scrolling)->Unit(benchmark::kSecond)->Iterations(1)->UseManualTime();
 
 }  // namespace

@@ -19,7 +19,7 @@ class CoinRainTest : public testing::Test {
     }
     double shower(double produced) {
         here.productValues = List<double>::of(maxFactoryLevel, produced);
-        return rainOffer(game, Rain::shower).coins;
+        return rainOffer(game, CoinRain::shower).coins;
     }
 
     Game game = newGame(*device::findProfile("android"));
@@ -33,7 +33,7 @@ TEST_F(CoinRainTest, paysTwoDaysWorkInASumThatReadsWell) {
                  {1499999, 1e6}, {1500001, 2e6}, {23456789012, 2e10}, {2e14, 1e14}};
     for (const auto& c : cases) {
         EXPECT_EQ(shower(c.produced), c.paid) << c.produced;
-        EXPECT_EQ(rainOffer(game, Rain::storm).coins, 5 * c.paid);
+        EXPECT_EQ(rainOffer(game, CoinRain::storm).coins, 5 * c.paid);
     }
 }
 
@@ -53,11 +53,11 @@ TEST_F(CoinRainTest, liftsTheFactoryUpToTheEndOfTheRound) {
     here.factoryLevel = 17;
     here.totalMoneyEarned = (required[17] + required[18]) / 2;
 
-    const RainOffer shower = rainOffer(game, Rain::shower);
+    const RainOffer shower = rainOffer(game, CoinRain::shower);
     EXPECT_EQ(shower.level, 20);
     EXPECT_FALSE(shower.capped);
     EXPECT_DOUBLE_EQ(shower.earned, (required[20] + required[21]) / 2);
-    const RainOffer storm = rainOffer(game, Rain::storm);
+    const RainOffer storm = rainOffer(game, CoinRain::storm);
     EXPECT_EQ(storm.level, 20);
     EXPECT_TRUE(storm.capped);
     EXPECT_DOUBLE_EQ(storm.earned, required[21]);
@@ -66,12 +66,12 @@ TEST_F(CoinRainTest, liftsTheFactoryUpToTheEndOfTheRound) {
 TEST_F(CoinRainTest, theFirstShowerIsFree) {
     game.money = 0;
     game.bills = 0;
-    EXPECT_FALSE(takeRain(game, Rain::storm));
-    EXPECT_TRUE(takeRain(game, Rain::shower));
+    EXPECT_FALSE(takeRain(game, CoinRain::storm));
+    EXPECT_TRUE(takeRain(game, CoinRain::shower));
     EXPECT_GT(game.money, 0);
-    EXPECT_FALSE(takeRain(game, Rain::shower));
+    EXPECT_FALSE(takeRain(game, CoinRain::shower));
     game.bills = 50;
-    EXPECT_TRUE(takeRain(game, Rain::storm));
+    EXPECT_TRUE(takeRain(game, CoinRain::storm));
     EXPECT_EQ(game.bills, 10);
 }
 
