@@ -1,6 +1,7 @@
 #include "app/rooms.h"
 
-Rooms::Rooms(Scene& scene) : floor_(scene), management_(scene), shop_(scene), menu_(scene), events_(scene) {}
+Rooms::Rooms(Scene& scene)
+    : floor_(scene), management_(scene), shop_(scene), menu_(scene), events_(scene), ties_(scene) {}
 
 void Rooms::open() {
     floor_.assemble();
@@ -8,4 +9,5 @@ void Rooms::open() {
     shop_.open();
     menu_.open();
     events_.open();
+    ties_.tie();
 }

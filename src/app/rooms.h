@@ -2,6 +2,7 @@
 // is tied together here.
 #pragma once
 
+#include "app/ties.h"
 #include "events/events.h"
 #include "floor/floor.h"
 #include "management/management.h"
@@ -20,4 +21,5 @@ class Rooms {
     Shop shop_;
     Menu menu_;
     Events events_;
+    Ties ties_;
 };

@@ -148,6 +148,7 @@ ShopRow nextFactory(const Game& game, Seconds now) {
     row.words = "buildNow";
     row.urgent = row.countsDown = true;
     row.picture = pictureOf(game, next);
+    row.sign.clear();
     const Seconds end = game.nextFactoryBuildEndTime;
     sellFor(row, end == 0 ? 0 : hurryPrice(Countdown::nextFactory, end - now));
     return row;

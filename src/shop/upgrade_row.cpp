@@ -32,7 +32,7 @@ constexpr CardPlan tablet{.cards = "graphics2/brontell_shop_cards_ipad_01.png",
                           .right = 160,
                           .title = -36,
                           .words = 17,
-                          .wordsHeight = 62,
+                          .wordsHeight = 70,
                           .steps = 2,
                           .values = 37,
                           .countdown = 1,
@@ -50,7 +50,7 @@ constexpr CardPlan shortPhone{.cards = "graphics2/brontell_shop_cards_iphone4_01
                               .right = 172,
                               .title = -34,
                               .words = 17,
-                              .wordsHeight = 58,
+                              .wordsHeight = 66,
                               .steps = 2,
                               .values = 35,
                               .countdown = 1,
@@ -231,10 +231,8 @@ void UpgradeRow::showPicture(const std::string& name, bool dark) {
 }
 
 void UpgradeRow::showSign(const std::string& name) {
-    if (sign_ || name.empty()) {
-        if (sign_ && name != "finger") sign_->show(name);
-        return;
-    }
+    sign_->visible = !name.empty();
+    if (sign_ || name.empty()) return sign_->show(name);
     const bool finger = name == "finger";
     sign_ = group->sprite(finger ? scene_.sheets->finger : scene_.sheets->smallIcons, finger ? "anim" : name);
     sign_->place(plan_.tile.x + plan_.tileWidth / 2 + signFromCorner.x,

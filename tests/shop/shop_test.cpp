@@ -202,6 +202,9 @@ TEST_F(ShopTest, theFirstCoinRainIsFree) {
     EXPECT_EQ(game().factory[1].factoryLevel, 4);
 
     buy(Upgrade::coinRain);
+    EXPECT_FALSE(shop().coinRain);  // it still rains
+    player.wait(1500);
+    buy(Upgrade::coinRain);
     player.wait(1000);
     ASSERT_TRUE(shop().coinRain);
     player.tap(shop().coinRain->buttons[2]->group);
