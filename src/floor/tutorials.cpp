@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
@@ -230,7 +231,9 @@ void Tutorials::showAutoClickerTutorial() {
     tabChanged(scene_.game.selectedTab);
     hand->beat(slowRing);
     scene_.timers.tutorialTimer.every(clickerBeat, [this] {
-        raiseHand();
+        const bool covered =
+            scene_.overlays.quitDialog->visible || scene_.floor->employeeBoard->dialogShown();
+        if (scene_.game.uiActive && !covered) raiseHand();
         hand->beat(slowRing);
     });
 }
@@ -263,5 +266,6 @@ void Tutorials::showStartLogo() {
         for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->cheer();
         scene_.floor->bossAnim->endTalk();
         scene_.floor->bossAnim->animateBoss();
+        scene_.floor->boss->showMood("happy");
     });
 }

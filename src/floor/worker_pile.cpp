@@ -27,9 +27,7 @@ constexpr double pileAside = 117;    // from the material
 constexpr double productHeight = 8;  // of each one on the pile
 constexpr int loosePile = 10;  // what comes upon these lies closer, else a pile would hide the row above
 constexpr double pressedHeight = 2.5;
-// Every other one lies askew, or tall things would grow into a post.
-constexpr double askewAside = 2.5;
-constexpr double askewTurn = 7;
+constexpr double staggered = 7;  // to either side, in turn
 
 // A product that lands on the pile
 constexpr double landsWider = 1.14;
@@ -63,6 +61,7 @@ void Worker::pushProduct() {
                     l.itemPositionsY[id] + pushFrom.y * l.scalerY);
     leftHand.anim = tween(leftHand, {.x = leftHand->x + pushWay * l.scaler},
                           {.time = pushTime * swipeSpeed, .ease = Ease::outQuad}, [this] { letProductGo(); });
+    turn(newProduct_.sprite, readyCount + 1);
     const Point top = onPile(std::min(readyCount + 1, highestPile));
     newProduct_.slide = tween(newProduct_.sprite, {.x = top.x, .y = top.y},
                               {.time = swipeSpeed, .ease = Ease::outQuad}, [this] { endSwipe(); });
@@ -113,10 +112,11 @@ void Worker::landProduct() {
 void Worker::bounce(const Ref<Sprite>& product) {
     const Layout& l = scene_.layout;
     const double y = product->y;
-    product->scaleX = landsWider * l.scaler;
+    const double width = product->scaleX;
+    product->scaleX = landsWider * width;
     product->scaleY = landsLower * l.scalerY;
     product->y = y + (1 - landsLower) * halfProduct * l.scalerY;
-    tween(product, {.y = y, .scaleX = l.scaler, .scaleY = l.scalerY}, springsBack);
+    tween(product, {.y = y, .scaleX = width, .scaleY = l.scalerY}, springsBack);
 }
 
 void Worker::dropProduct() {
@@ -125,11 +125,15 @@ void Worker::dropProduct() {
     finalizing = productSwipeAnimation = false;
 }
 
+void Worker::turn(const Ref<Sprite>& product, int place) const {
+    product->scaleX = (place % 2 == 0 ? -1 : 1) * scene_.layout.scaler;
+}
+
 Point Worker::onPile(int place) const {
     const Layout& l = scene_.layout;
     const int loose = std::min(place, loosePile);
     const double height = productHeight * (loose - 1) + pressedHeight * (place - loose);
-    const double aside = pileAside + (place % 2 == 0 ? askewAside : -askewAside);
+    const double aside = pileAside + (place % 2 == 0 ? staggered : -staggered);
     return {l.itemPositionsX[id] + aside * l.scaler, l.itemPositionsY[id] - height * l.scalerY};
 }
 
@@ -138,9 +142,7 @@ void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int p
     if (place == 0) place = std::max(1, readyCount);
     auto& record = slot().readyStack;
     if (record.has(place)) record[place] = productId;
-    if (!product) return;
-    product->rotation = place % 2 == 0 ? askewTurn : 0;
-    readyProducts_.push_back(product);
+    if (product) readyProducts_.push_back(product);
 }
 
 double Worker::getStackValue() {

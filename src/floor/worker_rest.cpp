@@ -1,4 +1,5 @@
 // What a worker does when he doesn't strike: he waits, sleeps, freezes or is proud, and may be woken.
+#include <cmath>
 #include <string_view>
 
 #include "floor/employee_board.h"
@@ -166,6 +167,7 @@ void Worker::squash() {
     spring(group, {1, 1});
     for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{leftHand, rightHand})
         spring(part, drawn);
-    for (const auto& product : readyProducts_) spring(product, drawn);
+    for (const auto& product : readyProducts_)
+        spring(product, {std::copysign(l.scaler, product->scaleX), l.scalerY});
     if (scene_.floor->items[id]) spring(scene_.floor->items[id]->material, drawn);
 }

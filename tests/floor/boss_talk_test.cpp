@@ -61,6 +61,14 @@ TEST_F(BossTalkTest, hasASayingForEverything) {
     }
 }
 
+TEST_F(BossTalkTest, aTapOnABubbleThatFadesDoesntKeepIt) {
+    talk(Talk::product);
+    while (bubble().group->alpha == 1) pass(10);
+    tap(bubble().texture);
+    EXPECT_FALSE(bubble().group->visible);
+    EXPECT_EQ(bubble().group->alpha, 1);  // he has ended, and goes on
+}
+
 TEST_F(BossTalkTest, keepsSilentWhereNobodyWouldListen) {
     const auto over = [](Ref<Object>& place) { return [&place](bool on) { place->visible = on; }; };
     for (auto* place : {&scene.overlays.collectDialog, &scene.overlays.resetDialog,
