@@ -17,7 +17,7 @@ struct Look {
     double room;   // for the price
     double lower;  // how far both sink with a grey key
 };
-constexpr Look wide{{-52, -4}, 0.78, {27, -4}, 108, 4};
+constexpr Look wide{{-56, -4}, 0.74, {25, -4}, 102, 4};
 constexpr Look square{{0, -26}, 0.84, {0, 24}, 104, 6};
 constexpr double wordsAlone = 0;  // in the middle, without a coin
 

@@ -7,6 +7,7 @@
 #include "floor/levels.h"
 #include "floor/power_ups.h"
 #include "floor/speech_bubble.h"
+#include "floor/swipe.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "game/saver.h"
@@ -57,8 +58,15 @@ Shop::Shop(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 Shop::~Shop() {
+    if (group && scene_.floor->swipe)
+        for (Prop<Group>* guest : guests()) std::erase(scene_.floor->swipe->guests, guest);
     scene_.shop = nullptr;
     group.remove();
+}
+
+/** They follow the floor to the next factory. */
+std::array<Prop<Group>*, 3> Shop::guests() {
+    return {&group, &tv->group, &gymSign->group};
 }
 
 void Shop::open() {
@@ -70,6 +78,7 @@ void Shop::open() {
     clipboard = std::make_unique<Clipboard>(scene_, group, sizes);
     const double bottom = scene_.tabs->tabs[shopTab]->bounds().yMin + overTabs * l.scaler;
     group->place(l.screenW / 2, bottom - clipboard->height() / 2);
+    group.settle();
     upgrades = std::make_unique<UpgradeList>(scene_, clipboard->page(Clipboard::upgrades), sizes);
     effects = std::make_unique<UpgradeEffects>(scene_);
     createNewSign();
@@ -80,6 +89,7 @@ void Shop::open() {
     Sight& sight = scene_.floor->bossAnim->sight;
     sight.tv = tv->group;
     sight.gymSign = gymSign->group;
+    for (Prop<Group>* guest : guests()) scene_.floor->swipe->guests.push_back(guest);
 
     listen(clipboard->touched, [this] {
         blink_.cancel();

@@ -3,6 +3,7 @@
 // looks or not.
 #pragma once
 
+#include <array>
 #include <memory>
 
 #include "scene/props.h"
@@ -24,7 +25,7 @@ class Shop : public View {
     /** Furnishes it, once the floor stands. */
     void open();
 
-    Ref<Group> group;
+    Prop<Group> group;
     std::unique_ptr<Clipboard> clipboard;
     std::unique_ptr<UpgradeList> upgrades;
     std::unique_ptr<UpgradeEffects> effects;
@@ -43,6 +44,7 @@ class Shop : public View {
     void closeCoinRain();
 
   private:
+    std::array<Prop<Group>*, 3> guests();
     bool looking() const;
     void show();
     void close();

@@ -84,6 +84,8 @@ constexpr double signSize = 46;
 constexpr Point signFromCorner{-14, -12};
 constexpr double numberGap = 10;  // behind a word
 constexpr double lockSize = 0.8;
+constexpr double barUp = -24;  // of the title above the permanent ones
+constexpr double belowBar = 28;
 
 constexpr double stepsWidth = 280;
 constexpr double arrowLeft = 24;  // of the value that it leads to
@@ -143,11 +145,11 @@ UpgradeRow::~UpgradeRow() {
 }
 
 void UpgradeRow::createTitleBar() {
-    group->picture(plan_.bar, plan_.barWidth, plan_.barHeight)->y = plan_.title;
+    group->picture(plan_.bar, plan_.barWidth, plan_.barHeight)->y = barUp;
 }
 
-Ref<Text> UpgradeRow::number(Point place, Colour colour, double anchorX) {
-    const auto made = letters(scene_, group, LetterSize::middle);
+Ref<Text> UpgradeRow::number(Point place, Colour colour, double anchorX, LetterSize size) {
+    const auto made = letters(scene_, group, size);
     made->place(place.x, place.y);
     made->scale(1 / scene_.layout.scaler);
     made->tint = colour;
@@ -165,9 +167,9 @@ void UpgradeRow::createTexts() {
         (*label)->anchorX = middle ? 0.5 : 0;
         label->justify(middle ? Text::Justify::middle : Text::Justify::left);
     }
-    title_->y = plan_.title;
+    title_->y = middle ? barUp : plan_.title;
     titleNumber_ = number({0, plan_.title}, stage::white, 0);
-    wordsNumber_ = number({0, plan_.words}, gold, 0);
+    wordsNumber_ = number({0, plan_.words}, gold, 0, LetterSize::small);
 }
 
 void UpgradeRow::createSteps() {
@@ -257,7 +259,7 @@ void UpgradeRow::showTexts(const ShopRow& row) {
     const double titleEnd = write(title_, row.title, anyHeight);
     titleNumber_->set(row.titleNumber);
     titleNumber_->x = titleEnd + numberGap;
-    words_->y = row.urgent ? plan_.urgentWords : plan_.words;
+    words_->y = row.urgent ? plan_.urgentWords : upgrade == Upgrade::permanent ? belowBar : plan_.words;
     words_->tint = row.urgent ? green : gold;
     const double wordsEnd = write(words_, row.words, plan_.wordsHeight);
     wordsNumber_->set(row.wordsNumber);

@@ -41,7 +41,7 @@ class UpgradeRow : public View {
     void createTitleBar();
     void createSteps();
     void createCountdown();
-    Ref<Text> number(Point place, Colour colour, double anchorX);
+    Ref<Text> number(Point place, Colour colour, double anchorX, LetterSize size = LetterSize::middle);
     void showPicture(const std::string& name, bool dark);
     void showSign(const std::string& name);
     void showTexts(const ShopRow& row);

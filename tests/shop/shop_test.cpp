@@ -177,6 +177,28 @@ TEST_F(ShopTest, whoLacksBillsIsShownWhereTheyAre) {
     EXPECT_TRUE(shop().billPage()->visible);
 }
 
+TEST_F(ShopTest, aSwipeLeadsTheShopToTheNextFactory) {
+    staff(2);
+    open();
+    const double x = shop().group->x;
+    const double y = shop().group->y;
+    using Phase = stage::Touch::Phase;
+    stage::Stage& stage = player.handset->stage;
+    stage.touch(Phase::began, 1, x, y);
+    for (int i = 1; i <= 10; ++i) {
+        stage.touch(Phase::moved, 1, x - 30 * i, y + i);
+        player.wait(20);
+    }
+    EXPECT_NEAR(shop().group->x, x - 300, 1);
+    stage.touch(Phase::ended, 1, x - 300, y + 10);
+    player.wait(1000);
+    EXPECT_EQ(game().currentFactory, 2);
+    EXPECT_EQ(shop().group->x, x);
+    EXPECT_TRUE(shop().group->visible);
+    buy(Upgrade::profits);
+    EXPECT_EQ(game().factory[2].factoryUpgradeLevel, 2);
+}
+
 TEST_F(ShopTest, twoTapsBuyOnce) {
     open();
     tap(Upgrade::profits);
