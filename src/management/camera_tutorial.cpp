@@ -4,6 +4,7 @@
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "game/game.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 
 namespace {
@@ -35,6 +36,7 @@ CameraTutorial::CameraTutorial(Scene& scene)
     hand_.pointAt(boss.camera->bounds().middle());
     hand_.show();
     hand_.toFront();
+    report(scene, Milestone{"first_factory_full"});
     beat_.every(tapTime, [this] { hand_.beat(ringTime); });
 }
 

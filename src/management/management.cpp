@@ -23,6 +23,7 @@
 #include "management/podium.h"
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -186,9 +187,8 @@ void Management::recruited(int slot) {
     if (slot == 0) return;
     cards[static_cast<std::size_t>(slot)]->dropIn();
     progressed();
-    constexpr int withTheFirst = 2;
-    const Game& game = scene_.game;
-    if (game.achievementProgress[Task::trophies] == 0 && game.numberOfWorkers == withTheFirst) firstHired();
+    scene_.taskGrew(Task::discoveries);
+    greetFirst();
     offerPhoto();
 }
 
@@ -227,6 +227,16 @@ void Management::dip(Prop<Group>& part, double time) {
     part.anim.cancel();
     part->scale(dipped);
     part.anim = tween(part, part.rest.size(), {.time = time, .ease = Ease::inQuad});
+}
+
+/** Whoever has hired somebody knows how the game goes. */
+void Management::greetFirst() {
+    constexpr int withTheFirst = 2;
+    const Game& game = scene_.game;
+    if (game.achievementProgress[Task::trophies] > 0 || game.numberOfWorkers != withTheFirst) return;
+    if (!std::exchange(tutorialReported_, true))
+        report(scene_, Milestone{"tutorial_completed", "complete:true"});
+    firstHired();
 }
 
 /** The hint comes a moment later, when the tab has everything in its place. */

@@ -74,9 +74,11 @@ class Management : public View {
     void showBlocker();
     void leaveFactory();
     void talk();
+    void greetFirst();
     void offerPhoto();
     void photoTaken();
 
     Scene& scene_;
+    bool tutorialReported_ = false;
     int trainingSounds_ = 0;  // of the last moments
 };

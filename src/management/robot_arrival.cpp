@@ -50,7 +50,6 @@ void RobotArrival::kick() {
     const Point from = drawn.at(bootPlace.x, bootPlace.y);
     boot_ = card_.group->parent()->sprite(scene_.sheets->upgradeIcons, "boot");
     drawn.size(boot_);
-    boot_->scaleX *= -1;
     boot_->place(card_.group.rest.x + from.x, card_.group.rest.y + from.y);
     boot_->rotation = aims;
     tween(boot_, {.x = boot_->x + kickWay * scene_.layout.scaler, .rotation = kicks}, kickPace, [this] {

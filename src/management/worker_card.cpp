@@ -456,6 +456,7 @@ void WorkerCard::becomeRobot() {
     scene_.management->bought();
     scene_.floor->bossAnim->bossTalk(Talk::workerUpgraded, slot);
     scene_.management->progressed();
+    scene_.taskGrew(Task::robots);
     if (scene_.saver && !scene_.game.isBeta) scene_.saver->saveGame();
 }
 
