@@ -91,7 +91,7 @@ void Management::open() {
 
 void Management::makeCards() {
     for (int slot = 1; slot <= tablesPerFactory; ++slot)
-        cards[static_cast<std::size_t>(slot)] = std::make_unique<WorkerCard>(scene_, slot, cardGroup);
+        cards[slot] = std::make_unique<WorkerCard>(scene_, slot, cardGroup);
     scene_.floor->tutorials->hireButton = cards[firstLesson]->hireButton;
 }
 
@@ -168,14 +168,14 @@ void Management::talk() {
 
 void Management::recruited(int slot) {
     if (slot != 0) {
-        Worker& worker = *scene_.floor->workers[static_cast<std::size_t>(slot)];
+        Worker& worker = *scene_.floor->workers[slot];
         const double boost = worker.boost;  // a power-up that runs is for him, too
         worker.enabled = worker.initReady = true;
         worker.resetWorkerStats();
         worker.boost = boost;
         worker.updateAnimSpeed();
         worker.changeWorker();
-        scene_.floor->items[static_cast<std::size_t>(slot)]->renew();
+        scene_.floor->items[slot]->renew();
         worker.updateAnimation();
         worker.work();
     }
@@ -185,7 +185,7 @@ void Management::recruited(int slot) {
         talk();
     }
     if (slot == 0) return;
-    cards[static_cast<std::size_t>(slot)]->dropIn();
+    cards[slot]->dropIn();
     progressed();
     scene_.taskGrew(Task::discoveries);
     greetFirst();
@@ -193,6 +193,7 @@ void Management::recruited(int slot) {
 }
 
 void Management::updateSprites() {
+    if (converting()) scene_.game.uiActive = true;  // nobody sees him land
     makeCards();
     medalPanel->group->toFront();
     medalPanel->updateSprites();
@@ -216,7 +217,7 @@ void Management::playTraining(int level) {
     after(soundTime, [this] { trainingSounds_ = std::max(0, trainingSounds_ - 1); });
     if (!scene_.game.isApple && trainingSounds_ >= mostSounds) return;
     ++trainingSounds_;
-    scene_.sounds->play(scene_.sounds->powerUpSounds[static_cast<std::size_t>(level)]);
+    scene_.sounds->play(scene_.sounds->powerUpSounds[level]);
 }
 
 void Management::pressed() {

@@ -200,7 +200,7 @@ void MedalPanel::openDialog() {
     cross_->visible = true;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         if (!mayGetMedal(scene_.game, slot)) continue;
-        WorkerCard& card = *scene_.management->cards[static_cast<std::size_t>(slot)];
+        WorkerCard& card = *scene_.management->cards[slot];
         card.group->toFront();
         card.hope();
     }
@@ -230,7 +230,7 @@ void MedalPanel::award(int slot) {
     if (scene_.saver) scene_.saver->saveGame();
     scene_.management->progressed();
 
-    WorkerCard& card = *scene_.management->cards[static_cast<std::size_t>(slot)];
+    WorkerCard& card = *scene_.management->cards[slot];
     card.wakeUp();
     card.wobble();
     picture_.anim.cancel();
@@ -241,7 +241,7 @@ void MedalPanel::award(int slot) {
 }
 
 void MedalPanel::land(int slot) {
-    Worker& worker = *scene_.floor->workers[static_cast<std::size_t>(slot)];
+    Worker& worker = *scene_.floor->workers[slot];
     const WorkerStats& stats = scene_.game.factory[factoryOnFloor(scene_.game)].workerStats[slot];
     worker.level = workLevel(scene_.game, factoryOnFloor(scene_.game), stats);
     worker.changeWorker();
@@ -251,7 +251,7 @@ void MedalPanel::land(int slot) {
     scene_.sounds->play(scene_.sounds->levelUpSound);
     scene_.management->bought();
     scene_.floor->bossAnim->bossTalk(Talk::workerUpgraded, slot);
-    WorkerCard& card = *scene_.management->cards[static_cast<std::size_t>(slot)];
+    WorkerCard& card = *scene_.management->cards[slot];
     card.popBonus();
 }
 
@@ -283,7 +283,7 @@ void MedalPanel::upgradeRobots() {
     scene_.management->bought();
     scene_.floor->bossAnim->bossHappy();
     for (const int slot : better) {
-        WorkerCard& card = *scene_.management->cards[static_cast<std::size_t>(slot)];
+        WorkerCard& card = *scene_.management->cards[slot];
         scene_.management->dip(card.key, keyDip);
         card.popBonus();
     }

@@ -154,9 +154,8 @@ void Podium::press() {
     const auto& sounds = *scene_.sounds;
     const int step = level % levelsPerScale;
     const bool full = level == levelsPerScale - 1 || level == maxTableLevel - 1;
-    scene_.sounds->play(
-        full ? sounds.levelUpSound
-             : sounds.powerUpSounds[static_cast<std::size_t>(level < levelsPerScale ? step : step + 1)]);
+    scene_.sounds->play(full ? sounds.levelUpSound
+                             : sounds.powerUpSounds[level < levelsPerScale ? step : step + 1]);
     buying_ = true;
     board_->show("2");
     group->scale(pressedSize);
@@ -173,7 +172,7 @@ void Podium::upgrade() {
     const int factory = factoryOnFloor(game);
     const int level = game.factory[factory].tableLevel;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-        Worker& worker = *scene_.floor->workers[static_cast<std::size_t>(slot)];
+        Worker& worker = *scene_.floor->workers[slot];
         const bool waited = worker.tableFull;
         worker.tableCapacity = tableRoom(game, factory);
         worker.workbench->show(std::to_string(level));

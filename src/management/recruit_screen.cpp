@@ -15,10 +15,10 @@
 #include "game/people.h"
 #include "game/prices.h"
 #include "game/work.h"
+#include "management/drizzle.h"
 #include "management/management.h"
 #include "management/placing.h"
 #include "management/podium.h"
-#include "management/rain.h"
 #include "scene/catalogue.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -222,7 +222,7 @@ void RecruitScreen::open(int slot) {
     hangOutside();
     gather();
     seatBoss();
-    rain_ = std::make_unique<Rain>(scene_, hireButton->bounds().yMin);
+    rain_ = std::make_unique<Drizzle>(scene_, hireButton->bounds().yMin);
     raise();
     scene_.statusBar->updateIconVisibility();
     scene_.tabs->updateMenuButton();

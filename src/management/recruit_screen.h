@@ -11,7 +11,7 @@
 #include "scene/props.h"
 
 struct Scene;
-class Rain;
+class Drizzle;
 
 class RecruitScreen : public View {
   public:
@@ -74,7 +74,7 @@ class RecruitScreen : public View {
     stage::Timer window_{stage_.schedule};
     stage::Timer watching_{stage_.schedule};
     stage::Timer falling_{stage_.schedule};
-    std::unique_ptr<Rain> rain_;
+    std::unique_ptr<Drizzle> rain_;
 
     Fling fling_;
     double startX_ = 0;

@@ -105,8 +105,7 @@ WorkerCard::WorkerCard(Scene& scene, int number, const Ref<Group>& parent)
     const Layout& l = scene.layout;
     const Placing drawn(scene);
     group = parent->group();
-    group->place(l.workerLocationsX[static_cast<std::size_t>((slot - 1) % 3 + 1)],
-                 l.workerLocationsY[static_cast<std::size_t>((slot - 1) / 3 + 1)]);
+    group->place(l.workerLocationsX[(slot - 1) % 3 + 1], l.workerLocationsY[(slot - 1) / 3 + 1]);
     group.settle();
     createFreePlace();
     person_ = group->group();
@@ -129,7 +128,7 @@ WorkerCard::~WorkerCard() {
 }
 
 Worker& WorkerCard::worker() const {
-    return *scene_.floor->workers[static_cast<std::size_t>(slot)];
+    return *scene_.floor->workers[slot];
 }
 
 const WorkerStats& WorkerCard::stats() const {

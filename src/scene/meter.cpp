@@ -26,7 +26,7 @@ Meter::Meter(const Scene& scene, const Ref<Group>& parent, const Frames& looks) 
     trough = group->box(1, 1, troughColour);
     trough->alpha = troughAlpha;
     for (int i = 0; i < cells; ++i) {
-        const auto& cell = lights[static_cast<std::size_t>(i)] = group->sprite(looks, "off");
+        const auto& cell = lights[i] = group->sprite(looks, "off");
         const double width = cell->width() * l.scaler;
         cell->place((i - (cells - 1) / 2.0) * width, 0);
         cell->scaleX = l.scaler;
@@ -40,5 +40,5 @@ Meter::Meter(const Scene& scene, const Ref<Group>& parent, const Frames& looks) 
 void Meter::show(int level, int colour) {
     const std::string suffix = colour == 1 ? "" : std::to_string(colour);
     for (int i = 1; i <= cells; ++i)
-        lights[static_cast<std::size_t>(i - 1)]->show(lookOf(i, std::min(level, cells)) + suffix);
+        lights[i - 1]->show(lookOf(i, std::min(level, cells)) + suffix);
 }

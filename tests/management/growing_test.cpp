@@ -24,19 +24,19 @@ class Growing : public testing::TestWithParam<const char*> {
   protected:
     Game& game() { return player.game(); }
     Management& tab() { return *player.scene().management; }
-    WorkerCard& card(int slot) { return *tab().cards[static_cast<std::size_t>(slot)]; }
+    WorkerCard& card(int slot) { return *tab().cards[slot]; }
     const WorkerStats& worker(int slot) { return game().factory[1].workerStats[slot]; }
 
     void openTab(int number) {
         if (game().selectedTab == number) return;
         player.wait(600);  // the tabs don't answer to who taps fast
-        player.tap(player.scene().tabs->tabs[static_cast<std::size_t>(number)]);
+        player.tap(player.scene().tabs->tabs[number]);
         player.wait(400);
         ASSERT_EQ(game().selectedTab, number);
     }
     void wakeEverybody() {
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-            const Worker& sleeper = *player.scene().floor->workers[static_cast<std::size_t>(slot)];
+            const Worker& sleeper = *player.scene().floor->workers[slot];
             for (int taps = 0; taps < 2 && sleeper.isSleeping; ++taps) player.tap(sleeper.head);
         }
     }

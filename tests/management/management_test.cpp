@@ -5,6 +5,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/prices.h"
 #include "game/staff.h"
@@ -15,6 +16,8 @@
 #include "management/worker_card.h"
 #include "player.h"
 #include "scene/tabs.h"
+#include "shop/shop.h"
+#include "shop/upgrade_effects.h"
 
 namespace {
 
@@ -30,11 +33,11 @@ class ManagementTest : public testing::Test {
     }
     Game& game() { return player.game(); }
     Management& tab() { return *player.scene().management; }
-    WorkerCard& card(int slot) { return *tab().cards[static_cast<std::size_t>(slot)]; }
+    WorkerCard& card(int slot) { return *tab().cards[slot]; }
     WorkerStats& worker(int slot) { return game().factory[game().currentFactory].workerStats[slot]; }
     void openTab(int number) {
         player.wait(600);  // the tabs don't answer to who taps fast
-        player.tap(player.scene().tabs->tabs[static_cast<std::size_t>(number)]);
+        player.tap(player.scene().tabs->tabs[number]);
         player.wait(500);
     }
     /** Takes who stands in the light. */
@@ -74,6 +77,22 @@ TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
     EXPECT_EQ(worker(6).level, level + 3);
     openTab(1);
     EXPECT_TRUE(player.scene().floor->workers[6]->group->shown());
+}
+
+TEST_F(ManagementTest, GoldenRobotsComeWithNewCards) {
+    staff(2, 10);
+    openTab(2);
+    player.tap(card(1).key);
+    player.wait(2000);
+    player.scene().shop->effects->robotsGilded();
+    EXPECT_EQ(player.scene().floor->tutorials->hireButton, card(6).hireButton);
+    player.tap(card(1).key);
+    EXPECT_EQ(worker(1).robotUpgradeLevel, 1);
+    player.tap(card(2).key);
+    player.scene().shop->effects->robotsGilded();  // while he is kicked out
+    player.wait(2000);
+    EXPECT_NE(worker(2).robotType, 0);
+    EXPECT_TRUE(game().uiActive);
 }
 
 TEST_F(ManagementTest, TheScreenStaysLockedAsLongAsAnybodyBecomesARobot) {

@@ -1,4 +1,4 @@
-#include "management/rain.h"
+#include "management/drizzle.h"
 
 #include <cmath>
 #include <numbers>
@@ -46,7 +46,7 @@ double about(double middle, int spread) {
 
 }  // namespace
 
-Rain::Rain(Scene& scene, double lowest)
+Drizzle::Drizzle(Scene& scene, double lowest)
     : View(scene.stage), group(scene.stage.root()->group()), scene_(scene) {
     const Layout& l = scene.layout;
     const double top = l.topInset + l.statusBarHeight;
@@ -60,11 +60,11 @@ Rain::Rain(Scene& scene, double lowest)
     splashes_.every(splashBeat, [this] { splash(); });
 }
 
-Rain::~Rain() {
+Drizzle::~Drizzle() {
     group.remove();
 }
 
-void Rain::fall() {
+void Drizzle::fall() {
     const Layout& l = scene_.layout;
     const double size = startSize + randomBetween(-sizeSpread, sizeSpread) / 100.0;
     const int half = static_cast<int>(l.contentWidth / 2);
@@ -88,7 +88,7 @@ void Rain::fall() {
     tween(drop, {.alpha = 0}, {.time = fadesOut, .delay = life - fadesOut});
 }
 
-void Rain::splash() {
+void Drizzle::splash() {
     const Layout& l = scene_.layout;
     const auto drop = ground_->picture("gfx_particles/water_splat1.png", 64 * l.scaler, 16 * l.scaler);
     const int halfHeight = static_cast<int>(ground_->areaHeight / 2);

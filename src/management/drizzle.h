@@ -5,11 +5,11 @@
 
 struct Scene;
 
-class Rain : public View {
+class Drizzle : public View {
   public:
     /** Dry from `lowest` down: there are the buttons. */
-    Rain(Scene& scene, double lowest);
-    ~Rain() override;
+    Drizzle(Scene& scene, double lowest);
+    ~Drizzle() override;
 
     Ref<Group> group;
 
