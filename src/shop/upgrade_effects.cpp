@@ -59,6 +59,9 @@ void UpgradeEffects::show(Upgrade upgrade, const ShopRow& before) {
             return startMachine(PowerUp::rage);
         case Upgrade::tools:
         case Upgrade::betterTools:
+            report(scene_, Milestone{"golden_tools_purchased",
+                                     "bills_after_purchase:" + stage::numberText(scene_.game.bills)});
+            return catchUp();
         case Upgrade::autoClicker:
         case Upgrade::fasterClicker:
             return catchUp();
@@ -96,7 +99,7 @@ void UpgradeEffects::showBuilding() {
 void UpgradeEffects::showNewFactory() {
     scene_.statusBar->updateIconVisibility(true);
     scene_.floor->reminders->enableNotification();
-    scene_.floor->tutorials->showSwipeTutorial();
+    if (!scene_.game.gymEnabled) scene_.floor->tutorials->showSwipeTutorial();
     reportFactory();
     factoryOpened(scene_.game.lastActiveFactory);
 }
@@ -116,8 +119,6 @@ void UpgradeEffects::showTools() {
         if (scene_.game.selectedTab == floorTab) worker.resumeWork();
     });
     scene_.floor->orderBoard->updateOrderBoard();
-    report(scene_, Milestone{"golden_tools_purchased",
-                             "bills_after_purchase:" + stage::numberText(scene_.game.bills)});
 }
 
 /** The player switches the faster glove on again, and learns how with the first one. */

@@ -110,7 +110,7 @@ void UpgradeList::buy(Upgrade upgrade) {
         return bought(upgrade, asked);
     }
     if (upgrade <= Upgrade::nextLevels) scene_.sounds->play(scene_.sounds->switchSound);
-    row(upgrade).button.offer(asked.price);
+    row(upgrade).darken();
     refresh();
 }
 

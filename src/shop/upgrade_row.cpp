@@ -80,6 +80,8 @@ constexpr CardPlan tallPhone{.cards = "graphics2/brontell_shop_cards_iphone5_01.
                              .bar = "graphics/brontell_premium_upgrades_titlebar_01.png"};
 
 constexpr double pictureShare = 0.94;  // of its tile
+constexpr double toolTurn = 28;        // degrees; tools are long, and lean
+constexpr double toolSize = 1.1;
 constexpr double signSize = 46;
 constexpr Point signFromCorner{-14, -12};
 constexpr double numberGap = 10;  // behind a word
@@ -94,7 +96,7 @@ constexpr double arrowSize = 0.6;
 constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour green = rgb(152, 230, 110);
 constexpr Colour nextGreen = rgb(100, 255, 30);
-constexpr Colour shade_ = rgb(130, 130, 130);
+constexpr Colour unlit = rgb(130, 130, 130);
 
 constexpr double popped = 1.2;
 const Pace popsBack{.time = 150, .ease = Ease::inQuad};
@@ -227,9 +229,13 @@ void UpgradeRow::showPicture(const std::string& name, bool dark) {
         picture_->place(plan_.tile.x, plan_.tile.y);
         picture_->scale(pictureShare *
                         std::min(plan_.tileWidth / picture_->width(), plan_.tileHeight / picture_->height()));
+        if (sheets.shopTools.find(name)) {
+            picture_->rotation = toolTurn;
+            picture_->scale(toolSize * picture_->scaleX);
+        }
         group->insert(picture_, 2);
     }
-    picture_->tint = dark ? shade_ : stage::white;
+    picture_->tint = dark ? unlit : stage::white;
 }
 
 void UpgradeRow::showSign(const std::string& name) {
@@ -292,6 +298,10 @@ void UpgradeRow::showKey(const ShopRow& row) {
         case ShopRow::Key::lock:
             return button.hide();
     }
+}
+
+void UpgradeRow::darken() {
+    if (shown_) showKey(*shown_);
 }
 
 void UpgradeRow::shade(bool second) {

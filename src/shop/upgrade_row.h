@@ -29,6 +29,8 @@ class UpgradeRow : public View {
     void show(const ShopRow& row);
     /** Cards take turns in two shades. */
     void shade(bool second);
+    /** The button was lit for a purchase that came to nothing. */
+    void darken();
     /** Fingers tap and countdowns run while somebody looks. */
     void play(bool playing);
     /** The step that was just bought pops up. */
