@@ -159,9 +159,12 @@ bool BossAnim::mayHintAtProfits() const {
     if (scene_.timers.autoClickerTimer.running() || scene_.game.currentFactory == eventFactoryNumber)
         return false;
     if (scene_.game.selectionMode) return false;
-    if (scene_.overlays.quitDialog->visible || scene_.overlays.eventGuide->visible) return false;
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) return false;
-    return !scene_.overlays.dailyBank->visible && !scene_.overlays.specialOffer->visible;
+    const Overlays& over = scene_.overlays;
+    return std::ranges::none_of(
+        std::initializer_list<Ref<Object>>{over.quitDialog, over.eventGuide, over.specialOffer,
+                                           over.dailyBank, sight.piggyBank},
+        [](const Ref<Object>& shown) { return shown->visible; });
 }
 
 void BossAnim::hintAtProfits() {

@@ -44,6 +44,7 @@ struct Talk {
 /** What he sees beyond his desk. Whoever shows it puts it here; what isn't there isn't visible either. */
 struct Sight {
     Ref<Object> flyingReward;
+    Ref<Object> piggyBank;  // it flies, too: he says nothing of profits before it
 
     // On the recruit screen
     Ref<Object> candidate;            // whom the player looks at
