@@ -7,8 +7,10 @@
 #include "game/game.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
+#include "menu/gift_draw.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
+#include "menu/settings.h"
 #include "menu/terms_dialog.h"
 #include "scene/scene.h"
 #include "shop/shop.h"
@@ -36,6 +38,14 @@ bool BackKey::closeTopmost() {
         return true;  // there is no way round them
     if (scene_.overlays.recruitScreen->visible) {
         scene_.management->recruitScreen->close();
+        return true;
+    }
+    if (scene_.menu->settings) {
+        scene_.menu->closeSettings();
+        return true;
+    }
+    if (scene_.menu->draw && !scene_.menu->draw->picked()) {
+        scene_.menu->closeDraw();
         return true;
     }
     if (scene_.menu->quitDialog->shown()) {

@@ -82,6 +82,7 @@ void Lifecycle::resume() {
     if (!leaveGym(now() - putAway_.value_or(now()))) return;
     scene_.tabs->updateMenuButton();
     if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) scene_.menu->quitDialog->close();
+    scene_.menu->comeBack();
     newDay();
     checkNetwork(away > longAbsence || away < 0);
     scene_.timers.workTimer.resume();

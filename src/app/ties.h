@@ -8,10 +8,14 @@ class Ties : public View {
   public:
     explicit Ties(Scene& scene) : View(scene.stage), scene_(scene) {}
     /** Once all rooms are furnished. */
-    void tie() { tieShop(); }
+    void tie() {
+        tieShop();
+        tieMenu();
+    }
 
   private:
     void tieShop();
+    void tieMenu();
 
     Scene& scene_;
 };

@@ -19,6 +19,10 @@ constexpr std::string_view attributionKey(bool apple) {
 /** The terms lie on it at /eula/. */
 constexpr std::string_view website = "https://brontell.example";
 
+/** Where the players meet: its number in the Facebook app, and its address for browsers. */
+constexpr std::string_view socialPageId = "";
+constexpr std::string_view socialPage = "https://brontell.example/facebook";
+
 /** The event server's address for an environment: "prod", "alpha" or "beta". */
 constexpr std::string_view eventServer(std::string_view environment) {
     if (environment == "alpha") return "";

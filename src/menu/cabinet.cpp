@@ -1,6 +1,5 @@
 #include "menu/cabinet.h"
 
-#include <algorithm>
 #include <string>
 
 #include "game/game.h"
@@ -142,7 +141,7 @@ Press Cabinet::press() {
 void Cabinet::write(const Label& word, Point key) {
     const Layout& l = scene_.layout;
     word->place(key.x, key.y + wordDown * l.scalerY);
-    word->scale(std::min(1.0, wordWidth * l.scaler / word->width()));
+    word.fit(wordWidth * l.scaler);
 }
 
 /** Its shadow on the shelf. */

@@ -1,7 +1,5 @@
 #include "menu/event_button.h"
 
-#include <algorithm>
-
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "scene/catalogue.h"
@@ -65,9 +63,7 @@ void EventButton::write(const char* key) {
     if (!key) return;
     const Layout& l = scene_.layout;
     words_.set(scene_.texts[key]);
-    words_->scale(1);
-    const double size = l.iPad ? wordsSizeTablet : wordsSize;
-    words_->scale(std::min(size, wordsWidth * l.scaler / words_->width()));
+    words_.fit(wordsWidth * l.scaler, l.iPad ? wordsSizeTablet : wordsSize);
 }
 
 void EventButton::updateVisibility() {

@@ -2,17 +2,30 @@
 
 #include <algorithm>
 
+#include "device/device.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "floor/levels.h"
 #include "floor/power_ups.h"
+#include "floor/reminders.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "game/game.h"
+#include "game/presets.h"
+#include "game/saver.h"
 #include "menu/event_button.h"
+#include "menu/gift_draw.h"
 #include "menu/quit_dialog.h"
+#include "menu/rate_dialog.h"
+#include "menu/reminder_question.h"
+#include "menu/settings.h"
 #include "menu/terms_dialog.h"
+#include "menu/testers_menu.h"
+#include "scene/game_ads.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 
@@ -21,6 +34,18 @@ namespace {
 constexpr int floorTab = 1;
 constexpr int menuTab = 4;
 constexpr int termsDue = 50;  // harvests, after which they can't wait any longer
+
+constexpr int musicDelay = 100;  // after the draw
+
+enum Permit { notAsked, allowed, refused };
+
+// Until the reminders are set, once they are allowed: the phone needs its time to learn of it
+constexpr int fromSettings = 2000;
+constexpr int fromSettingsApple = 6000;
+constexpr int fromQuestion = 3000;
+
+const device::Alert reminderReason{.title = "Notification access required",
+                                   .text = "Notification access is required to send notifications"};
 
 }  // namespace
 
@@ -37,16 +62,23 @@ void Menu::open() {
     eventButton = std::make_unique<EventButton>(scene_, cabinet->group);
     updateEventButtonVisibility();
     listen(cabinet->pressed, [this](Cabinet::Key key) { openFrom(key); });
+    listen(cabinet->giftPressed, [this] { openDraw(); });
     listen(cabinet->backPressed, [this] { goBack(); });
     listen(eventButton->pressed, [this] { eventButtonPressed(); });
     listenToFloor();
 }
 
 void Menu::listenToFloor() {
-    listen(scene_.floor->tabSwitch->selected, [this](int tab) { tab == menuTab ? show() : hide(); });
-    listen(scene_.floor->tabSwitch->reselected, [this](int tab) {
-        if (tab == menuTab) show();
+    listen(scene_.floor->tabSwitch->selected, [this](int tab) {
+        closeScreens();
+        tab == menuTab ? show() : hide();
     });
+    listen(scene_.floor->tabSwitch->reselected, [this](int tab) {
+        if (tab != menuTab) return;
+        closeScreens();
+        show();
+    });
+    listen(scene_.floor->levels->ratingWanted, [this] { askToRate(); });
     listen(scene_.floor->workLoop->tabRefreshed, [this](int tab) {
         if (tab == menuTab) show();
     });
@@ -78,6 +110,7 @@ void Menu::show() {
     cabinet->rock();
     if (quitDialog && quitDialog->shown()) quitDialog->close();
     scene_.game.uiActive = true;
+    if (settings) settings->screen.toFront();
 }
 
 void Menu::hide() {
@@ -98,6 +131,7 @@ void Menu::openFrom(Cabinet::Key key) {
             factoriesWanted();
             break;
         case Cabinet::settings:
+            openSettings();
             break;
         case Cabinet::achievements:
             achievementsWanted();
@@ -107,6 +141,115 @@ void Menu::openFrom(Cabinet::Key key) {
             break;
     }
     if (covered()) hide();
+}
+
+void Menu::closeScreens() {
+    settings.reset();
+    if (draw) scene_.sounds->startBackgroundMusic();
+    draw.reset();
+}
+
+void Menu::openSettings() {
+    settings = std::make_unique<Settings>(scene_);
+    listen(settings->closeWanted, [this] { closeSettings(); });
+    listen(settings->cloudWanted, [this] { cloudWanted(); });
+    listen(settings->reminderSwitched, [this] {
+        const bool on = scene_.game.notificationPermitState != allowed;
+        switchReminders(on, scene_.game.isApple ? fromSettingsApple : fromSettings);
+    });
+    if (settings->testersMenu)
+        listen(settings->testersMenu->chosen, [this](const PresetWish& wish) { beginPreset(wish); });
+    hide();
+    updateEventButtonVisibility();
+    scene_.game.uiActive = false;
+}
+
+void Menu::closeSettings() {
+    settings.reset();
+    show();
+}
+
+void Menu::openDraw() {
+    hide();
+    draw = std::make_unique<GiftDraw>(scene_);
+    listen(draw->closeWanted, [this] { closeDraw(); });
+    listen(draw->finished, [this] { finishDraw(); });
+    scene_.game.uiActive = false;
+}
+
+void Menu::closeDraw() {
+    closeScreens();
+    show();
+    scene_.tabs->updateMenuButton();
+    scene_.tabs->updatePurchaseNotifications();
+    scene_.statusBar->updateIconVisibility();
+}
+
+void Menu::finishDraw() {
+    scene_.bigGiftTimeCounter->resetTimer(true);
+    scene_.statusBar->updateBillCount(true);
+    draw.reset();
+    closeDraw();
+    stage_.audio.stop(0);
+    scene_.sounds->play(scene_.sounds->cashSound);
+    after(musicDelay, [this] {
+        scene_.sounds->playRoomTune();
+        scene_.sounds->play(scene_.sounds->levelUpSound);
+    });
+    const Game& game = scene_.game;
+    if (game.notificationPermitState == notAsked)
+        askAboutReminders();
+    else if (scene_.gameAds && game.iapData.iapBillsPurchased == 0 && !game.interstitialAdsDisabled)
+        scene_.gameAds->showInterstitialAd();
+}
+
+void Menu::askToRate() {
+    if (rateDialog) return;
+    rateDialog = std::make_unique<RateDialog>(scene_, [this] { rateDialog.reset(); });
+    scene_.sounds->play(scene_.sounds->blingSound2);
+}
+
+void Menu::askAboutReminders() {
+    reminderQuestion = std::make_unique<ReminderQuestion>(scene_, [this](bool yes) {
+        reminderQuestion.reset();
+        switchReminders(yes, fromQuestion);
+    });
+}
+
+/** Off is off at once; on is true only as long as the phone doesn't refuse. */
+void Menu::switchReminders(bool on, int delay) {
+    Game& game = scene_.game;
+    game.notificationPermitState = on ? allowed : refused;
+    scene_.saver->saveGame();
+    if (settings) settings->showReminders();
+    reminderRefresh_.cancel();
+    if (!on) return scene_.floor->reminders->enableNotification();
+    reminderRefresh_.after(delay, [this] { scene_.floor->reminders->enableNotification(); });
+    if (!game.isApple && !game.android13plus) return;
+    scene_.device.permissions.ask(device::Permission::reminders, reminderReason,
+                                  whileHere([this](device::Permitted answer) {
+                                      if (answer == device::Permitted::no) refuseReminders();
+                                  }));
+}
+
+void Menu::refuseReminders() {
+    if (scene_.game.notificationPermitState == allowed) switchReminders(false, 0);
+}
+
+void Menu::comeBack() {
+    rateDialog.reset();
+    reminderQuestion.reset();
+    if (draw) closeDraw();
+}
+
+void Menu::beginPreset(const PresetWish& wish) {
+    const PresetWish wanted = wish;  // it ends with the settings
+    settings.reset();
+    if (scene_.game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
+    ::beginPreset(scene_.game, wanted, static_cast<Seconds>(stage_.clock().today()));
+    scene_.game.uiActive = true;
+    gameReplaced();
+    scene_.saver->saveNow();
 }
 
 void Menu::goBack() {

@@ -15,6 +15,11 @@ struct Scene;
 class TermsDialog;
 class QuitDialog;
 class EventButton;
+class GiftDraw;
+class RateDialog;
+class ReminderQuestion;
+class Settings;
+struct PresetWish;
 
 class Menu : public View {
   public:
@@ -32,11 +37,21 @@ class Menu : public View {
     stage::Signal<> eventButtonPressed;
     stage::Signal<> backToFactoriesWanted;  // from the event's
 
+    stage::Signal<> gameReplaced;  // by a tester: the state is another game's already
+
     /** Everything in it is up to date then, and touches are taken; it stays behind what is open over it. */
     void show();
     void hide();
     void updateEventButtonVisibility();
     void setEventButtonLocation();
+
+    void openSettings();
+    void closeSettings();
+    void openDraw();
+    /** Whoever hasn't seen their box open keeps the draw. */
+    void closeDraw();
+    /** The player was away: questions are put another time. */
+    void comeBack();
 
     /** Shows the terms when they are due. */
     void checkEula(bool forceShow);
@@ -47,12 +62,25 @@ class Menu : public View {
     std::unique_ptr<QuitDialog> quitDialog;  // where there is a back key
     std::unique_ptr<Cabinet> cabinet;
     std::unique_ptr<EventButton> eventButton;
+    // While they are open
+    std::unique_ptr<Settings> settings;
+    std::unique_ptr<GiftDraw> draw;
+    std::unique_ptr<RateDialog> rateDialog;
+    std::unique_ptr<ReminderQuestion> reminderQuestion;
 
   private:
     void listenToFloor();
     void openFrom(Cabinet::Key key);
     void goBack();
     bool covered() const;
+    void closeScreens();
+    void finishDraw();
+    void askToRate();
+    void askAboutReminders();
+    void switchReminders(bool on, int delay);
+    void refuseReminders();
+    void beginPreset(const PresetWish& wish);
 
     Scene& scene_;
+    stage::Timer reminderRefresh_{stage_.schedule};
 };

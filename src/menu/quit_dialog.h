@@ -3,26 +3,24 @@
 
 #include <functional>
 
-#include "scene/small_dialog.h"
+#include "menu/question.h"
 
 class QuitDialog : public View {
   public:
     explicit QuitDialog(Scene& scene);
 
-    bool shown() const { return dialog_.shown(); }
+    bool shown() const { return question_.shown(); }
     /** Answers once, or never when it is closed. After yes it stays until then. */
     void show(std::function<void(bool quit)> answered);
-    void close() { dialog_.hide(); }
-
-    Ref<Group> yes;
-    Ref<Group> no;
+    void close() { question_.hide(); }
 
   private:
-    void createButton(Ref<Group>& made, const char* face, const char* key, double y, bool quits);
     void answer(bool quits);
 
-    Scene& scene_;
-    SmallDialog dialog_;
+    Question question_;
     std::function<void(bool)> answered_;
-    bool open_ = false;  // no answer was given yet
+
+  public:
+    const Ref<Group> yes = question_.answers[0];
+    const Ref<Group> no = question_.answers[1];
 };

@@ -1,5 +1,7 @@
 #include "scene/label.h"
 
+#include <algorithm>
+
 #include "device/device.h"
 #include "game/game.h"
 #include "scene/scene.h"
@@ -35,6 +37,10 @@ bool Label::set(const Phrase& words) {
     if (words.picture == 0) return false;
     scene_->specialFont->show(picture_, words.picture);
     return true;
+}
+
+void Label::fit(double width, double size) const {
+    (*this)->scale(letters_ ? std::min(size, width / letters_->width()) : size);
 }
 
 stage::Ref<stage::Text> letters(const Scene& scene, const stage::Ref<stage::Group>& parent, LetterSize size,

@@ -28,6 +28,8 @@ class Label : public stage::Ref<stage::Object> {
 
     /** False when these words can't be shown: letters where the language has only pictures. */
     bool set(const Phrase& words);
+    /** Shrinks letters that would be wider; pictures are drawn to fit. */
+    void fit(double width, double size = 1) const;
     void justify(stage::Text::Justify side) { letters_->justify = side; }
 
   private:

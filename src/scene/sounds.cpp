@@ -85,10 +85,14 @@ void Sounds::playTune(Tune tune) {
     updateVolumes();
 }
 
+void Sounds::playRoomTune() {
+    playTune(scene_.game.gymEnabled ? Tune::training : Tune::work);
+}
+
 void Sounds::startBackgroundMusic() {
     scene_.timers.delayedAudioStart.after(musicDelay, [this] {
         scene_.stage.audio.stop(0);
-        playTune(Tune::work);
+        playRoomTune();
     });
 }
 

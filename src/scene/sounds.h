@@ -41,7 +41,9 @@ class Sounds {
 
     /** Goes round until another tune comes. The work tune goes on where it was, all others begin anew. */
     void playTune(Tune tune);
-    /** Silence, and a moment later the work tune; calls that follow each other start it once. */
+    /** The tune of the place where the player is: the factory or the gym. */
+    void playRoomTune();
+    /** Silence, and a moment later the room's tune; calls that follow each other start it once. */
     void startBackgroundMusic();
     /** Tunes and effects at the volumes that the player set. */
     void updateVolumes();

@@ -20,8 +20,12 @@
 #include "game/numbers.h"
 #include "game/record.h"
 #include "game/work.h"
+#include "menu/gift_draw.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
+#include "menu/rate_dialog.h"
+#include "menu/reminder_question.h"
+#include "menu/settings.h"
 #include "player.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -199,8 +203,21 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
 
     // Then he wants to play on
 
+    void leaveMenu() {
+        const Menu& menu = *scene().menu;
+        if (menu.settings) player.tap(menu.settings->screen.cross);
+        if (menu.draw && !menu.draw->picked()) player.tap(menu.draw->screen.cross);
+        player.wait(3000);
+        for (std::size_t i = 0; menu.draw && menu.draw->prizes && i < menu.draw->prizes->prizes.size(); ++i)
+            player.tap(menu.draw->prizes->prizes[i].group);
+        player.wait(4000);  // a question may have dropped in
+        if (menu.reminderQuestion) player.tap(menu.reminderQuestion->question.answers[ReminderQuestion::no]);
+        if (menu.rateDialog) player.tap(menu.rateDialog->question.answers[RateDialog::later]);
+    }
     void returnToFloor() {
         player.wait(3000);
+        leaveMenu();
+        player.wait(500);
         EXPECT_TRUE(game().uiActive);
         for (int i = 0; i < 3 && (asksToQuit() || board().dialogShown()); ++i) {
             if (game().isApple) board().closeDialog();  // it has no back key

@@ -1,0 +1,194 @@
+#include "game/presets.h"
+
+#include <algorithm>
+#include <array>
+
+#include "game/blockers.h"
+#include "game/calendar.h"
+#include "game/economy.h"
+#include "game/new_game.h"
+#include "game/numbers.h"
+#include "game/opening.h"
+#include "game/record.h"
+
+namespace {
+
+struct Values {
+    double trophies;
+    double money;
+    double bills;
+    double earned;
+    int workers;
+    int tableLevel;
+    int upgradeLevel;
+    int bossLevel;
+    bool growing;  // tables, factories and bosses are better in later factories
+    int workerTypesKnown;
+    int productsKnown;
+    Seconds untilGift;
+    Seconds untilJob;
+};
+constexpr Values values[] = {
+    {},
+    {0, 0, 0, 0, 1, 1, 1, 1, false, 0, 0, bigGiftCounterDefaultTime, bonusJobDefaultTime},
+    {68, 300e9, 300, 11999999999990, 36, 7, 1, 10, false, 164, 5, bigGiftCounterDefaultTime,
+     bonusJobDefaultTime},
+    {1, 414e6, 1200, 120000, 15, 2, 2, 2, true, numberOfWorkerTypes, 399, 20, 10},
+    {17, 0, 0, 0, 1, maxTableLevel, 1, 1, false, numberOfWorkerTypes, 439, bigGiftCounterDefaultTime, 10},
+};
+
+constexpr std::array roundSets{1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13};
+
+// A late game
+constexpr int skilled = 10;  // the level of who works in the first factory
+constexpr struct { int factory, tables; } robotTables[] = {{2, 8}, {3, 9}};
+constexpr int robots = 17;
+
+// All tables full
+constexpr int ready = 100;
+constexpr double readyValue = 1000;
+
+/** Coins for a level; above the last one there is nothing more to earn. */
+double requirement(const Factory& factory, int level) {
+    const auto& all = factory.levelMoneyRequirement;
+    return all[std::clamp(level, 1, all.size())];
+}
+
+int levelFor(const Factory& factory) {
+    int level = 1;
+    for (int i = 1; i <= std::min(maxFactoryLevel, factory.levelMoneyRequirement.size()); ++i)
+        if (factory.totalMoneyEarned >= factory.levelMoneyRequirement[i]) level = i;
+    return level;
+}
+
+void chooseSets(Game& game) {
+    if (game.achievementProgress[Task::trophies] == 0) return;
+    auto sets = roundSets;
+    for (std::size_t i = sets.size() - 1; i > 0; --i)
+        std::swap(sets[i], sets[randomBetween(0, static_cast<int>(i))]);
+    for (int i = 1; i <= factoriesPerRound; ++i) game.currentFactorySet[i] = sets[i - 1];
+}
+
+void seat(Game& game, int factory, Preset preset) {
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        WorkerStats& slot = game.factory[factory].workerStats[table];
+        slot = {};
+        slot.workerType = game.workerOrderOriginal[table + tablesPerFactory * (factory - 1)];
+        slot.enabled = true;
+        slot.medal = preset == Preset::secondRound;
+        game.workersDiscovered[slot.workerType] = true;
+        if (preset != Preset::fullTables) continue;
+        slot.readyCount = ready;
+        slot.stackValue = readyValue;
+    }
+}
+
+void fillTables(Game& game, const PresetWish& wish) {
+    const bool everywhere = wish.trophies || wish.preset == Preset::fullTables;
+    const int last = everywhere                    ? eventFactoryNumber
+                     : wish.preset == Preset::late ? factoriesPerRound
+                                                   : factoriesPerRound - 1;
+    for (int i = 1; i <= last; ++i) seat(game, i, wish.preset);
+    if (everywhere || wish.preset != Preset::late) return;
+
+    for (WorkerStats& slot : game.factory[1].workerStats) slot.level = skilled;
+    for (const auto& [factory, tables] : robotTables)
+        for (int table = 1; table <= tables; ++table)
+            game.factory[factory].workerStats[table].robotType = game.currentFactorySet[factory];
+    game.robotShopAvailable = true;
+    game.robotsPurchased = robots;
+}
+
+/** What each factory has earned, and so its level and its product. */
+void setLevels(Game& game, const PresetWish& wish) {
+    const int trophies = wish.trophies.value_or(0);
+    for (int i = 1; i <= game.factory.size(); ++i) {
+        Factory& factory = game.factory[i];
+        if (wish.trophies) {
+            const bool late = wish.preset == Preset::late;
+            factory.factoryLevel =
+                std::min(late ? trophies + 2 : productsPerFactory * (trophies + 1), maxFactoryLevel);
+            factory.totalMoneyEarned = requirement(factory, factory.factoryLevel + 1) - 1;
+            factory.currentProductId = late ? 1 : productsPerFactory;
+            continue;
+        }
+        const bool last = i == factoriesPerRound;
+        if (wish.preset == Preset::late)
+            factory.totalMoneyEarned =
+                last ? requirement(factory, 1400) - 1 : requirement(factory, 350) + 10000;
+        if (wish.preset == Preset::secondRound) factory.totalMoneyEarned = requirement(factory, 41) - 1;
+        if (wish.preset == Preset::fullTables)
+            factory.totalMoneyEarned = requirement(factory, last ? 801 : 361) - 1;
+        factory.factoryLevel = levelFor(factory);
+        factory.currentProductId = wish.preset == Preset::secondRound ? 10 : 1;
+    }
+    game.factory[eventFactoryNumber].totalMoneyEarned = 0;
+    if (!wish.trophies) game.factory[eventFactoryNumber].factoryLevel = 1;
+}
+
+void openFactories(Game& game, const Values& own) {
+    for (int i = 1; i <= game.factory.size(); ++i) {
+        Factory& factory = game.factory[i];
+        const int better = own.growing ? i : 0;
+        factory.tableLevel = own.tableLevel + better;
+        factory.factoryUpgradeLevel = own.upgradeLevel + better;
+        factory.bossLevel = own.bossLevel + better;
+        factory.opened = true;
+    }
+    game.lastActiveFactory = factoriesPerRound;
+}
+
+/** Each in a factory of its own. */
+void letHappen(Game& game, const PresetWish& wish, Seconds now) {
+    if (game.achievementProgress[Task::trophies] > 0 && (wish.bubbleWrap || wish.ice))
+        resetIncidents(game, now);
+    if (game.lastActiveFactory < factoriesPerRound) return;
+    int factory = randomBetween(1, factoriesPerRound);
+    const auto strike = [&](Incident::Kind kind) {
+        game.incidents[kind].activeFactory = factory;
+        factory = factory % factoriesPerRound + 1;
+    };
+    if (wish.bubbleWrap) strike(Incident::bubbleWrap);
+    if (wish.ice) strike(Incident::iceBlock);
+    if (wish.resignation) strike(Incident::resignation);
+}
+
+Game prepare(const PresetWish& wish, Seconds now) {
+    const Values& own = values[static_cast<int>(wish.preset)];
+    Game game = newGame();
+    const bool firstDay = wish.preset == Preset::firstDay;
+    game.achievementProgress[Task::trophies] = firstDay ? 0 : wish.trophies.value_or(own.trophies);
+    game.money = own.money;
+    game.bills = own.bills;
+    game.totalMoneyEarned = own.earned;
+    game.numberOfWorkers = own.workers;
+    game.startTime = now;
+    game.bigGiftCounterEndTime = now + own.untilGift;
+    game.bonusJobCounterEndTime = now + own.untilJob;
+    if (firstDay) return game;
+
+    chooseSets(game);
+    std::fill_n(game.workersDiscovered.begin(), own.workerTypesKnown, true);
+    std::fill_n(game.productsDiscovered.begin(), own.productsKnown, true);
+    game.numberOfProductsDiscovered = own.productsKnown;
+    openFactories(game, own);
+    fillTables(game, wish);
+    setLevels(game, wish);
+    if (wish.preset != Preset::late) game.lastBankCollectDay = dayOfYear(now);
+    letHappen(game, wish, now);
+    return game;
+}
+
+}  // namespace
+
+void beginPreset(Game& game, const PresetWish& wish, Seconds now) {
+    Game begun = prepare(wish, now);
+    begun.musicVolume = game.musicVolume;
+    begun.sfxVolume = game.sfxVolume;
+    begun.personalizedAds = game.personalizedAds;
+    begun.pendingConsume = game.pendingConsume;
+    begun.eventEnvironment = game.eventEnvironment;
+    // By way of a saved game, so that only what is saved changes, and all of it fits together.
+    readRecord(game, writeRecord(begun, now), now);
+    openGame(game);
+}

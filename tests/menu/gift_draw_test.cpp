@@ -1,0 +1,104 @@
+#include "menu/gift_draw.h"
+
+#include <gmock/gmock.h>
+
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "menu/reminder_question.h"
+#include "player.h"
+
+namespace {
+
+class GiftDrawTest : public testing::Test {
+  protected:
+    GiftDrawTest() {
+        player.wait(6000);
+        player.game().factory[1].factoryLevel = 5;
+        player.scene().floor->tabSwitch->selectTab(4);
+        player.wait(300);
+        bills = player.game().bills;
+        open();
+    }
+    void open() {
+        player.tap(menu().cabinet->gift);
+        player.wait(300);
+        ASSERT_TRUE(menu().draw);
+    }
+    void pick() { player.tap(menu().draw->boxes[2].group); }
+    Menu& menu() { return *player.scene().menu; }
+
+    static constexpr int opened = 5000;
+    Player player;
+    double bills = 0;
+};
+
+TEST_F(GiftDrawTest, PaysOnceAndAsksAboutTheNext) {
+    pick();
+    player.tap(menu().draw->boxes[2].group);
+    player.wait(opened);
+    const double won = player.game().bills - bills;
+    EXPECT_GE(won, 2);
+    EXPECT_EQ(player.game().dailyDrawsLeft, 0);
+    auto& prizes = menu().draw->prizes->prizes;
+    for (std::size_t i = 0; i < prizes.size(); ++i) {
+        const auto at = prizes[i].group->bounds().middle();
+        player.tap(at.x, at.y);
+        player.tap(at.x, at.y);
+    }
+    player.wait(1500);
+    EXPECT_FALSE(menu().draw);
+    EXPECT_EQ(player.game().bills, bills + won);
+    EXPECT_TRUE(menu().cabinet->group->visible);
+    EXPECT_FALSE(menu().cabinet->gift->visible);
+
+    ASSERT_TRUE(menu().reminderQuestion);
+    player.wait(900);
+    player.tap(menu().reminderQuestion->question.answers[ReminderQuestion::yes]);
+    player.wait(200);
+    EXPECT_FALSE(menu().reminderQuestion);
+    player.handset->phone.alerts.answer(1);
+    player.wait(3500);
+    EXPECT_GT(player.handset->phone.reminders.scheduled.size(), 0);
+}
+
+/** A call in the four seconds before the box opens. */
+TEST_F(GiftDrawTest, IsntLostBeforeItOpens) {
+    pick();
+    player.wait(2000);
+    player.away(30);
+    EXPECT_FALSE(menu().draw);
+    EXPECT_EQ(player.game().bills, bills);
+    EXPECT_EQ(player.game().dailyDrawsLeft, 1);
+    EXPECT_TRUE(menu().cabinet->gift->visible);
+
+    open();
+    pick();
+    player.wait(2000);
+    player.close();
+    player.start();
+    player.wait(6000);
+    EXPECT_EQ(player.game().dailyDrawsLeft, 1);
+}
+
+TEST_F(GiftDrawTest, IsThePlayersOnceItIsOpen) {
+    pick();
+    player.wait(opened);
+    const double now = player.game().bills;
+    player.close();
+    player.start();
+    player.wait(6000);
+    EXPECT_EQ(player.game().bills, now);
+    EXPECT_EQ(player.game().dailyDrawsLeft, 0);
+}
+
+TEST_F(GiftDrawTest, LeavingKeepsIt) {
+    player.handset->app.back();
+    EXPECT_FALSE(menu().draw);
+    EXPECT_TRUE(menu().cabinet->gift->visible);
+    open();
+    pick();
+    player.handset->app.back();
+    EXPECT_TRUE(menu().draw) << "no way back any more";
+}
+
+}  // namespace
