@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int golden = 2;
+constexpr int clickerOffer = 3;
 
 void buildNextFactory(Game& game, Seconds now) {
     if (game.currentFactory == eventFactoryNumber) {
@@ -35,6 +36,17 @@ void gildRobots(Game& game) {
             if (worker.robotType != 0) worker.level = mostRobotLevel;
 }
 
+/** Nobody is offered what they have just bought. */
+void endClickerOffer(Game& game, Seconds now) {
+    IapData& offer = game.iapData;
+    if (offer.currentOfferType != clickerOffer) return;
+    offer.currentOfferType = 0;
+    offer.lastOfferType = clickerOffer;
+    offer.lastOfferTime = now;
+    offer.bundleOfferAvailable = false;
+    game.specialOfferEndTime = 0;
+}
+
 void apply(Game& game, Upgrade upgrade, Seconds now) {
     Factory& here = game.factory[game.currentFactory];
     switch (upgrade) {
@@ -53,6 +65,7 @@ void apply(Game& game, Upgrade upgrade, Seconds now) {
             return gainTools(game);
         case Upgrade::autoClicker:
         case Upgrade::fasterClicker:
+            endClickerOffer(game, now);
             return gainAutoClicker(game);
         case Upgrade::luckyLeaf:
             game.luckyLeafOwned = true;

@@ -25,7 +25,8 @@ const Pace lands{.time = 300, .ease = Ease::outQuad};
 
 Clipboard::Clipboard(Scene& scene, const Ref<Group>& parent, const ShopSizes& sizes)
     : View(scene.stage), scene_(scene) {
-    const auto ground = parent->box(sizes.pageWidth, sizes.pageHeight + paperBeyond * sizes.scaleY, paper);
+    const auto ground = parent->box(sizes.pageWidth + paperBeyond * sizes.scaleX,
+                                    sizes.pageHeight + paperBeyond * sizes.scaleY, paper);
     ground->y = sizes.pageDown;
     for (const Page page : {upgrades, bills}) {
         pages_[page] = parent->group();

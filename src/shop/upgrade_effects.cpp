@@ -124,6 +124,8 @@ void UpgradeEffects::showTools() {
 /** The player switches the faster glove on again, and learns how with the first one. */
 void UpgradeEffects::showClicker() {
     scene_.floor->orderBoard->disableAutoClick();
+    scene_.floor->tabSwitch->arrangeDesk();  // its special offer is over
+    if (scene_.game.iapData.currentOfferType == 0) scene_.offerGone();
     if (clicker_ == 1) scene_.floor->tutorials->showAutoClickerTutorial();
 }
 

@@ -251,6 +251,18 @@ TEST_F(ShopRowsTest, payAndGiveBothOrNeither) {
     EXPECT_TRUE(game.factory[2].opened);
 }
 
+TEST_F(ShopRowsTest, aBoughtGloveEndsItsSpecialOffer) {
+    game.bills = 1000;
+    game.specialOfferEndTime = now + 100;
+    game.iapData.currentOfferType = 2;  // of tools
+    EXPECT_TRUE(buy(Upgrade::autoClicker));
+    EXPECT_EQ(game.specialOfferEndTime, now + 100);
+    game.iapData.currentOfferType = 3;
+    EXPECT_TRUE(buy(Upgrade::fasterClicker));
+    EXPECT_EQ(game.specialOfferEndTime, 0);
+    EXPECT_EQ(game.iapData.currentOfferType, 0);
+}
+
 TEST_F(ShopRowsTest, announceEachNewThingOnce) {
     EXPECT_EQ(newestItem(game), NewItem::none);
     game.incidents[Incident::iceBlock].activeFactory = 1;  // it hides the padlock, and unlocks nothing
