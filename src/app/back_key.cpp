@@ -2,6 +2,7 @@
 
 #include "app/lifecycle.h"
 #include "device/device.h"
+#include "events/events.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/game.h"
@@ -56,6 +57,7 @@ bool BackKey::closeTopmost() {
         scene_.shop->closeCoinRain();
         return true;
     }
+    if (scene_.events->back()) return true;
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) {
         scene_.floor->employeeBoard->closeDialog();
         return true;

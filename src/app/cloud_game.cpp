@@ -42,14 +42,7 @@ void dressAnew(Scene& scene) {
     scene.sheets->setupProductSprites();
     scene.sheets->setupBossSprites();
     scene.floor->backdrop->setWallDecors();
-    scene.floor->boss->setupBossSprites();
-    scene.floor->orderBoard->createOrderBoardProduct();
-    scene.floor->speechBubble->setupSpeechBubbleSprites();
-    for (int table = 1; table <= tablesPerFactory; ++table) {
-        scene.floor->workers[table]->updateSprites();
-        scene.floor->workers[table]->updateToolSprite();
-        scene.floor->workLoop->createWorkItem(table);
-    }
+    scene.floor->dressAnew();
 }
 
 }  // namespace

@@ -11,11 +11,13 @@ class Ties : public View {
     void tie() {
         tieShop();
         tieMenu();
+        tieEvents();
     }
 
   private:
     void tieShop();
     void tieMenu();
+    void tieEvents();
 
     Scene& scene_;
 };

@@ -1,7 +1,44 @@
 #include "events/events.h"
 
+#include "events/event_dialog.h"
+#include "events/event_earnings.h"
+#include "events/event_files.h"
+#include "events/event_guide.h"
+#include "floor/backdrop.h"
+#include "floor/boss.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/harvest.h"
+#include "floor/power_ups.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/boosts.h"
+#include "game/calendar.h"
+#include "game/countdowns.h"
+#include "game/event_presets.h"
+#include "game/events.h"
+#include "game/offline.h"
+#include "game/saver.h"
+#include "game/title.h"
+#include "game/work.h"
+#include "scene/catalogue.h"
+#include "scene/game_ads.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+constexpr int floorStands = 10;       // milliseconds after the start
+constexpr int nextEventDelay = 2000;  // after one was finished
+constexpr Seconds longAway = 120;     // after which the player is told what was earned
+
+}  // namespace
 
 Events::Events(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.events = this;
@@ -12,9 +49,340 @@ Events::~Events() {
 }
 
 void Events::open() {
+    leaveOtherEnvironment(scene_.game);
+    files_ = std::make_unique<EventFiles>(scene_);
+    guide = std::make_unique<EventGuide>(scene_);
+    listen(files_->changed, [this] { checkEventState(); });
+    listen(guide->arranged, [this] { buttonMoves(); });
+    listen(guide->gaveUp, [this] {
+        const bool connecting = std::exchange(scene_.game.eventData.eventConnectingState, false);
+        if (connecting && inEvent()) leave();
+    });
+    listen(scene_.networkTime->measured, [this](bool refresh) { timeKnown(refresh); });
+    listen(scene_.networkTime->changed, [this] { stateChanged(); });
+    listen(scene_.countdownEnded, [this](Countdown kind) {
+        if (kind != Countdown::event) return;
+        checkEventState();
+        guide->remove(true);
+    });
+    listen(scene_.floor->factorySwitch->entered, [this] { factoryEntered(); });
+    listen(scene_.eventConnecting, [this] { connect(); });
+    listen(scene_.eventConnected, [this](Seconds away) { connected(away); });
+    listen(scene_.eventLinkFollowed, [this](LinkNews news) {
+        if (news == LinkNews::needsTrophy) guide->showLocked();
+        if (news == LinkNews::startsSoon) guide->showWaiting();
+    });
+    listen(scene_.statusBar->earningsWanted, [this] {
+        if (inEvent()) showProfitsUI(true);
+    });
+    if (inEvent()) startInEvent();
     initEvent();
+}
+
+/** Who closed the game in the event's factory is there again, once the server has told the time. */
+void Events::startInEvent() {
+    waitsSinceStart_ = files_->checkEventFiles();
+    if (waitsSinceStart_) {
+        initializeEventFactoryStats(scene_.game);
+        dress();
+        scene_.game.eventData.eventConnectingState = true;
+        guide->showConnecting();
+    } else {
+        scene_.game.currentFactory = factoryBeforeEvent(scene_.game);
+    }
+    after(floorStands, [this] { scene_.floor->factorySwitch->enterFactory(scene_.game.currentFactory); });
+}
+
+void Events::timeKnown(bool refresh) {
+    if (std::exchange(waitsSinceStart_, false) && inEvent()) {
+        scene_.game.eventData.eventConnectingState = false;
+        guide->remove();
+        scene_.floor->factorySwitch->enterFactory(eventFactoryNumber);
+    }
+    refresh ? files_->checkRemoteEventId() : checkEventState();
 }
 
 void Events::initEvent() {
     if (!scene_.networkTime->server.empty()) scene_.networkTime->checkTime(true);
+}
+
+bool Events::inEvent() const {
+    return scene_.game.currentFactory == eventFactoryNumber;
+}
+
+// What the event is
+
+void Events::checkEventState() {
+    Game& game = scene_.game;
+    EventData& event = game.eventData;
+    if (!game.networkTimeAvailable || !game.networkTimeOffset || !event.remoteEventIdReceived) return;
+    game.eventCompletedState = event.eventState == "completed";
+    if (game.eventCompletedState) return;
+    const bool ran = event.eventState == "active";
+    event.eventState = eventStateAt(game, now() + *game.networkTimeOffset);
+    if (event.eventState == "completed")
+        complete();
+    else if (event.eventState != "unknown")
+        follow();
+    else if (ran && event.localEventId != 0)
+        initEvent();  // nobody entered it; perhaps there is another one
+    stateChanged();
+}
+
+/** It comes, or it runs. */
+void Events::follow() {
+    Game& game = scene_.game;
+    if (adoptEventTimes(game)) {
+        if (scene_.eventTimeCounter) scene_.eventTimeCounter->resetTimer();
+        scene_.saver->saveGame();
+    }
+    if (game.eventData.eventState == "activenotsupported") guide->showUpdateApp();
+    if (game.eventData.eventState == "active") guide->showEventAvailable();
+}
+
+/** Its time is up. Whoever is elsewhere sees it when they come back. */
+void Events::complete() {
+    Game& game = scene_.game;
+    game.eventCompletedState = true;
+    removeProfitsUI();
+    if (scene_.floor->employeeBoard->dialogShown()) scene_.floor->employeeBoard->closeDialog();
+    if (dialog_) dialog_->updateDialogState();
+    if (game.activeEOTDFactory == eventFactoryNumber) {
+        game.eotdEndTime = 0;
+        scene_.floor->employeeBoard->removeEotd();
+    }
+    endedInGym_ = game.gymEnabled && game.lastFactoryBeforeGym == eventFactoryNumber;
+    if (inEvent()) standStill(true);
+    completed();
+    scene_.saver->saveGame();
+}
+
+void Events::standStill(bool harvest) {
+    Floor& floor = *scene_.floor;
+    if (harvest) floor.harvest->harvestProducts(HarvestType::ending);
+    floor.powerUps->endPowerUp(runningIn(scene_.game.factory[eventFactoryNumber]));
+    floor.workLoop->stopCurrentFactoryWork();
+    for (int table = 1; table <= tablesPerFactory; ++table)
+        if (floor.workers[table]->enabled) floor.workers[table]->eventCompletedStance();
+    scene_.statusBar->updateMoneyCount();
+    scene_.sounds->play(scene_.sounds->blingSound2);
+    showEventDialog();
+}
+
+void Events::factoryEntered() {
+    files_->lookForMissing();
+    if (!inEvent()) {
+        closeEventDialog();
+        removeProfitsUI();
+    } else if (scene_.game.eventCompletedState) {
+        standStill(std::exchange(endedInGym_, false));
+    }
+}
+
+// In and out
+
+bool Events::busy() const {
+    const Game& game = scene_.game;
+    return game.gymEnabled || game.selectionMode || game.motivatorEnabled || game.rageEnabled ||
+           scene_.floor->employeeBoard->dialogShown();
+}
+
+void Events::eventButtonPressed() {
+    Game& game = scene_.game;
+    const EventData& event = game.eventData;
+    if (busy() || !guide->takesTouches()) return;
+    if (event.eventState == "activenotsupported") return guide->showUpdateApp();
+    if (!game.networkTimeAvailable) return;
+    if (event.eventState == "waiting") {
+        if (scene_.eventTimeCounter) scene_.eventTimeCounter->bumpAnim();
+        return guide->showWaiting();
+    }
+    if (!inEvent()) {
+        if (enterEvent()) welcome();
+    } else if (!dialog_) {
+        showEventDialog();
+    } else if (!game.eventCompletedState) {
+        closeEventDialog();
+    }
+    game.uiActive = true;  // the button lies over the dialog, and shuts it again
+}
+
+bool Events::enterEvent() {
+    Game& game = scene_.game;
+    EventData& event = game.eventData;
+    const bool open = event.eventState == "active" || event.eventState == "completed";
+    const bool whole = files_->checkEventFiles();
+    if (!open || busy() || (!whole && event.eventState != "completed")) return false;
+    guide->remove();  // it keeps the player on the menu
+    game.lastFactoryBeforeEventFactory = game.currentFactory;
+    scene_.floor->factorySwitch->leaveFactory();
+    if (event.lastPlayedId != event.localEventId) resetEventStats(game);
+    initializeEventFactoryStats(game);
+    if (whole) dress();
+    event.lastPlayedId = event.lastNotifiedEvent = event.localEventId;
+    scene_.floor->tabSwitch->selectTab(floorTab);
+    scene_.floor->factorySwitch->enterFactory(eventFactoryNumber);
+    scene_.saver->saveGame();
+    stateChanged();
+    buttonMoves();
+    return true;
+}
+
+void Events::welcome() {
+    if (scene_.game.eventCompletedState) return;  // its result is shown already
+    if (scene_.game.factory[eventFactoryNumber].totalMoneyEarned == 0)
+        showEventDialog(true);
+    else
+        showProfitsUI();
+}
+
+/** Once for each event. */
+void Events::dress() {
+    Game& game = scene_.game;
+    if (game.eventGraphicsSetupOk) return;
+    const EventDefinition& event = files_->definition();
+    scene_.floor->backdrop->palettes[eventFactorySet] = {event.behind, event.floor, event.wall};
+    scene_.sheets->setupEventSprites(files_->sprite100Sheet, files_->sprite128Sheet);
+    scene_.floor->dressAnew();
+    game.eventGraphicsSetupOk = true;
+    dressed();
+}
+
+void Events::backToFactories() {
+    leave();
+    scene_.saver->saveGame();
+}
+
+void Events::leave() {
+    closeEventDialog();
+    removeProfitsUI();
+    scene_.floor->factorySwitch->changeFactory(factoryBeforeEvent(scene_.game));
+    scene_.floor->tabSwitch->selectTab(floorTab);
+    scene_.game.uiActive = true;
+    stateChanged();
+    buttonMoves();
+}
+
+void Events::connect() {
+    closeEventDialog();
+    guide->showConnecting();
+}
+
+void Events::connected(Seconds away) {
+    guide->remove();
+    checkEventState();
+    if (away > longAway && inEvent() && !scene_.game.eventCompletedState) showProfitsUI();
+}
+
+// The dialog and the reward
+
+void Events::showEventDialog(bool start) {
+    if (!dialog_) {
+        dialog_ = std::make_unique<EventDialog>(scene_);
+        listen(dialog_->closing, [this] { closeEventDialog(); });
+        listen(dialog_->leaving, [this] { backToFactories(); });
+        listen(dialog_->finishing, [this] { finishEvent(); });
+    }
+    scene_.game.uiActive = false;
+    dialog_->updateDialogState(start);
+    dialog_->shown() ? dialog_->toFront() : dialog_->show();
+    buttonMoves();
+}
+
+void Events::closeEventDialog() {
+    if (!dialog_) return;
+    dialog_.reset();
+    scene_.game.uiActive = true;
+    buttonMoves();
+}
+
+void Events::finishEvent() {
+    Game& game = scene_.game;
+    if (!game.eventCompletedState) return;
+    leave();
+    const int boxes = ::finishEvent(game);
+    if (boxes > 0) {
+        scene_.sounds->play(scene_.sounds->blingSound2);
+        scene_.statusBar->updateBillCount();
+        giftBoxesEarned(boxes);
+    }
+    scene_.saver->saveGame();
+    stateChanged();
+    after(nextEventDelay, [this] { clearAway(); });
+}
+
+void Events::clearAway() {
+    scene_.game.eventGraphicsSetupOk = false;
+    initEvent();
+}
+
+// The earnings
+
+void Events::showProfitsUI(bool force) {
+    Game& game = scene_.game;
+    initializeEventFactoryStats(game);
+    const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, now());
+    if (!force && (money == 0 || products == 0)) return;
+    if (!earnings_) {
+        earnings_ = std::make_unique<EventEarnings>(scene_);
+        listen(earnings_->closing, [this] { removeProfitsUI(); });
+        listen(earnings_->collecting, [this] { collectProfits(); });
+        listen(earnings_->videoWanted, [this] { watchVideo(); });
+    }
+    game.uiActive = false;
+    earnings_->shown() ? earnings_->toFront() : earnings_->show();
+}
+
+void Events::removeProfitsUI() {
+    if (!earnings_) return;
+    earnings_.reset();
+    scene_.game.uiActive = true;
+}
+
+bool Events::back() {
+    if (!dialog_ && !earnings_) return false;
+    if (earnings_ && !scene_.game.eventData.doubledProfits) {
+        removeProfitsUI();
+    } else if (dialog_ && !scene_.game.eventCompletedState) {
+        closeEventDialog();
+    }
+    return true;
+}
+
+void Events::collectProfits() {
+    Game& game = scene_.game;
+    removeProfitsUI();
+    if (!inEvent()) return;
+    Floor& floor = *scene_.floor;
+    if (floor.boss->isSleeping) floor.boss->wakeUp();
+    const bool doubled = game.eventData.doubledProfits;
+    // What can't be taken now is still worth twice as much later.
+    if (!floor.harvest->harvestProducts(HarvestType::reward, doubled)) return;
+    game.eventData.doubledProfits = false;
+    floor.workLoop->setToWork();
+    scene_.statusBar->updateMoneyCount();
+    scene_.saver->saveGame();
+}
+
+void Events::watchVideo() {
+    if (!scene_.gameAds) return;
+    Game& game = scene_.game;
+    game.eventAdDay = dayOfMonth(now());
+    --game.eventAdsLeftToday;
+    scene_.gameAds->showVideoAd({.videoAdType = "eventdouble",
+                                 .reward = whileHere([this] { rewardVideoAd(); }),
+                                 .cancel = whileHere([this] {
+                                     if (earnings_) earnings_->videoEnded();
+                                 })});
+}
+
+void Events::rewardVideoAd() {
+    Game& game = scene_.game;
+    if (game.eventData.localEventId == 0) return;
+    game.eventData.doubledProfits = true;
+    scene_.saver->saveGame();
+    scene_.sounds->play(scene_.sounds->blingSound);
+    if (!inEvent()) enterEvent();
+    if (inEvent() && !game.eventCompletedState) showProfitsUI();
+    if (earnings_) earnings_->videoEnded();
 }

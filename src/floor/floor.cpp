@@ -20,6 +20,7 @@
 #include "floor/tutorials.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -76,4 +77,20 @@ void Floor::assemble() {
     reminders = std::make_unique<Reminders>(scene);
 
     scene.tabs->group->toFront();
+}
+
+void Floor::dressAnew() {
+    scene_.statusBar->setupFactoryButton();
+    scene_.tabs->setupFactoryIconSprites();
+    backdrop->setupDecorations();
+    boss->setupBossSprites();
+    powerUps->createPowerUpItems();
+    orderBoard->createOrderBoardProduct();
+    speechBubble->setupSpeechBubbleSprites();
+    employeeBoard->createEmployeeBoardHead();
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        workers[table]->updateSprites();
+        workers[table]->updateToolSprite();
+        workLoop->createWorkItem(table);
+    }
 }

@@ -37,6 +37,9 @@ struct Floor {
     ~Floor();
     /** Makes the hall and all that stands in it. */
     void assemble();
+    /** After the pictures of factories changed: people, boss and tables are made anew. Somebody must enter a
+        factory then. */
+    void dressAnew();
 
     std::unique_ptr<Swipe> swipe;
     std::unique_ptr<Backdrop> backdrop;

@@ -37,3 +37,6 @@ std::string timeText(Seconds now) {
 std::string utcOffset(Seconds now) {
     return print("%z", now);
 }
+Seconds secondsAheadOfUtc(Seconds now) {
+    return static_cast<Seconds>(localTime(now).tm_gmtoff);
+}

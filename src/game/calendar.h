@@ -14,3 +14,4 @@ std::string dateText(Seconds now);
 std::string timeText(Seconds now);
 /** "+0100": how far the phone's time zone is ahead of UTC. */
 std::string utcOffset(Seconds now);
+Seconds secondsAheadOfUtc(Seconds now);

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "game/game.h"
-#include "stage/geometry.h"
 
 struct EventDefinition {
     stage::Colour behind;  // the floor

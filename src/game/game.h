@@ -9,6 +9,7 @@
 #include <string>
 
 #include "game/list.h"
+#include "stage/geometry.h"
 
 /** A time of day in seconds since 1970 by the phone's clock, or a length in seconds. Where a field says
     network time, the time of the event server is meant. */
@@ -152,7 +153,11 @@ struct EventData {
     bool eventRobotShopAvailable = false;
     int eventGoldenRobotMultiplier = 1;  // 2 with golden robots
     double eventRobotShopCost = 10000000;
-    std::optional<int> powerUpAnimType;
+    bool doubledProfits = false;  // the next earnings are paid twice
+
+    // What it brings along to look at and to work with
+    stage::Colour eventLampColor = stage::rgb(149, 223, 235);  // where people are hired
+    std::optional<int> powerUpAnimType;                        // of its desk toy; 2 swings, others spin
     List<int> toolTypes{1, 4, 3, 6, 1, 4, 3, 6, 1, 5, 6, 3, 8, 4, 7, 2, 9, 4, 5, 4};  // by product
 };
 

@@ -436,6 +436,8 @@ void visitEventAndGym(Record& record, AnyGame& game) {
     record.field("ers", event.eventRobotShopAvailable);
     record.field("egr", event.eventGoldenRobotMultiplier, {1, 2});
     record.field("lat", event.localAdjustmentTime, anyTime);
+    // Paid for, and not collected yet.
+    record.told("edp", event.doubledProfits ? std::optional(true) : std::nullopt, event.doubledProfits);
 
     auto& gym = game.gymData;
     record.field("gds", gym.state);

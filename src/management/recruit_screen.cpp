@@ -237,7 +237,7 @@ void RecruitScreen::hangOutside() {
     const Backdrop& hall = *scene_.floor->backdrop;
     const int set = game.currentFactorySet[game.currentFactory];
     wall_->tint = hall.palettes[set].wall;
-    light_->tint = lights.get(set, stage::white);
+    light_->tint = set == eventFactorySet ? game.eventData.eventLampColor : lights.get(set, stage::white);
     for (std::size_t i = 1; i < hall.decorations.size(); ++i) {
         const auto& thing = hall.decorations[i];
         thing->show(hall.decors[game.currentFactory][static_cast<int>(i)].outsideDecorType);

@@ -83,7 +83,9 @@ void EventButton::updateVisibility() {
 }
 
 void EventButton::updateLocation() {
-    if (scene_.game.selectedTab == menuTab && scene_.overlays.eventGuide->visible) {
+    const Overlays& over = scene_.overlays;
+    const bool explained = scene_.game.selectedTab == menuTab && over.eventGuide->visible;
+    if (explained || over.eventDialog->visible) {
         stage_.root()->insert(group);
     } else if (scene_.game.currentFactory == eventFactoryNumber) {
         scene_.statusBar->group->insert(group);

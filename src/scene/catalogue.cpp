@@ -221,6 +221,36 @@ constexpr TitleFiles titleFiles[] = {
 constexpr TitleFiles otherTitles = {"", "graphics/brontell_menu_titlebars_ipad_10.png",
                                     "graphics/brontell_menu_titlebars_iphone_10.png"};
 
+// What lies where on the two sheets of an event.
+struct EventRow {
+    Frames Catalogue::*list;
+    const char* name;
+    int first;
+};
+constexpr EventRow eventRows[] = {
+    {&Catalogue::upgradeIcons, "boss14", 41},  {&Catalogue::upgradeIcons, "14", 42},
+    {&Catalogue::upgradeIcons, "14-big", 43},  {&Catalogue::bodies, "14-uniform", 44},
+    {&Catalogue::powerUps, "14-1", 44},        {&Catalogue::powerUps, "14-2", 45},
+    {&Catalogue::powerUps, "14-4", 46},        {&Catalogue::bossToys, "eventtoy", 45},
+    {&Catalogue::wallDecorations, "14-1", 47}, {&Catalogue::wallDecorations, "14-2", 48},
+    {&Catalogue::wallDecorations, "14-3", 49}, {&Catalogue::wallDecorations, "14-4", 50},
+    {&Catalogue::bossHands, "14-1", 53},       {&Catalogue::bossHands, "14-2", 54},
+    {&Catalogue::bossHands, "14-4", 55},       {&Catalogue::bossFaces, "6-straight", 57},
+    {&Catalogue::bossFaces, "6-angry", 58},    {&Catalogue::bossFaces, "6-worry", 59},
+    {&Catalogue::bossFaces, "6-happy", 60},    {&Catalogue::bossFaces, "6-unhappy", 61},
+    {&Catalogue::bossFaces, "6-rage", 62},     {&Catalogue::bossFaces, "6-sleep", 63},
+    {&Catalogue::bossFaces, "6-nose", 64},
+};
+constexpr EventRow largeEventRows[] = {
+    {&Catalogue::bossBodies, "14-body", 1},
+    {&Catalogue::powerUps, "14-1big", 2},
+    {&Catalogue::powerUps, "14-2big", 3},
+    {&Catalogue::powerUps, "14-4big", 4},
+};
+constexpr int eventMaterials = 21;  // the products are before them
+constexpr int eventRobot = 51;      // its head, then its body
+constexpr int goldenEventRobot = 64;
+
 bool isFor(On device, const Layout& layout) {
     switch (device) {
         case On::tablet:
@@ -295,6 +325,29 @@ void Catalogue::setupWorkers() {
         const std::string robot = isHead ? name.substr(0, name.size() - head.size()) : name;
         (isHead ? heads : bodies).add({.name = robot, .sheet = sheet, .first = first});
     }
+    addEventSprites();
+}
+
+void Catalogue::setupEventSprites(const SheetRef& small, const SheetRef& large) {
+    eventPictures_ = small;
+    largeEventPictures_ = large;
+    addEventSprites();
+}
+
+void Catalogue::addEventSprites() {
+    if (!eventPictures_ || !largeEventPictures_) return;
+    for (const auto& [list, name, first] : eventRows)
+        (this->*list).add({.name = name, .sheet = eventPictures_, .first = first});
+    for (const auto& [list, name, first] : largeEventRows)
+        (this->*list).add({.name = name, .sheet = largeEventPictures_, .first = first});
+    for (int product = 1; product <= productsPerFactory; ++product) {
+        const std::string name = std::to_string(factoriesPerRound * productsPerFactory + product);
+        products.add({.name = name, .sheet = eventPictures_, .first = product});
+        materials.add({.name = name, .sheet = eventPictures_, .first = eventMaterials + product - 1});
+    }
+    const int robot = scene_.game.eventData.eventGoldenRobotMultiplier > 1 ? goldenEventRobot : eventRobot;
+    heads.add({.name = "14-robot", .sheet = eventPictures_, .first = robot});
+    bodies.add({.name = "14-robot", .sheet = eventPictures_, .first = robot + 1});
 }
 
 void Catalogue::setupToolSprites() {
@@ -313,6 +366,7 @@ void Catalogue::setupProductSprites() {
         addCounted(products, scene_.stage.sheet(apple ? appleFruitProducts : files.products), before);
         addCounted(materials, scene_.stage.sheet(files.materials), before);
     }
+    addEventSprites();
 }
 
 void Catalogue::setupBossSprites() {
@@ -330,6 +384,7 @@ void Catalogue::setupBossSprites() {
         for (const auto& [name, first, count] : sheet->names)
             if (name != "red" || position == 1) bossHands.add({.name = name, .sheet = sheet, .first = first});
     }
+    addEventSprites();
 }
 
 void Catalogue::prepareFactory(int factory) const {

@@ -88,13 +88,19 @@ class Catalogue {
     /** After better tools were bought. */
     void setupToolSprites();
 
+    /** The event's factory is set 14, and stands at position 6. Its pictures come from the event server. */
+    void setupEventSprites(const SheetRef& small, const SheetRef& large);
+
     /** Has the pictures of a factory of the round ready before the player comes there. */
     void prepareFactory(int factory) const;
 
   private:
     void setupTitleBars();
+    void addEventSprites();
 
     Scene& scene_;
+    SheetRef eventPictures_;  // while there is an event
+    SheetRef largeEventPictures_;
 };
 
 /** The floor grows finer with the factory's upgrade level, 1 to 10. */

@@ -54,6 +54,8 @@ struct Overlays {
     Ref<Object> coinRainDialog;
     Ref<Object> popUpBillShop;
     Ref<Object> menu;
+    Ref<Object> eventDialog;
+    Ref<Object> eventEarnings;
     Ref<Object> eventGuide;  // the big boss's advice on events: its shade
     Ref<Object> dailyDraw;   // its gift boxes
     Ref<Object> settings;

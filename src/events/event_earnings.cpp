@@ -1,0 +1,187 @@
+#include "events/event_earnings.h"
+
+#include <algorithm>
+#include <string>
+
+#include "game/economy.h"
+#include "game/event_presets.h"
+#include "game/events.h"
+#include "game/numbers.h"
+#include "game/offline.h"
+#include "game/saver.h"
+#include "scene/catalogue.h"
+#include "scene/doubler.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+// Places are seen from the middle of the panel.
+constexpr PanelLook look{.picture = "graphics2/brontell_time_challenge_double_profits_popup_02.png",
+                         .crossPlace = {270, -310},
+                         .shade = 0.7};
+constexpr double headlineY = -254;
+
+constexpr Point factoryPlace{-204, -150};
+constexpr Point barPlace{-66, -176};
+constexpr double barSize = 0.9;
+constexpr Point multiplierPlace{-122, -122};
+constexpr double multiplierSize = 0.8;
+constexpr double besideCoin = 24;
+constexpr Point toolPlace{-8, -122};
+constexpr double toolSize = 0.7;
+constexpr Point productPlace{76, -178};
+constexpr double productSize = 0.66;
+constexpr Point coinPlace{76, -120};
+constexpr double besideIcon = 38;
+constexpr Colour gold = rgb(254, 202, 0);
+
+constexpr double stripY = 46;
+constexpr double collectY = 250;
+constexpr double rewardX = -128;
+constexpr double doubledUp = 12;
+constexpr Point collectPlace{36, -18};
+constexpr Point sumPlace{36, 16};
+constexpr double collectWidth = 220;
+constexpr Colour dull = rgb(128, 128, 128);
+
+constexpr int refreshTime = 500;
+constexpr int firstEventProduct = factoriesPerRound * productsPerFactory;
+
+/** Of which metal the tools are, and the colour of what they multiply. */
+struct Metal {
+    double multiplier;
+    const char* icon;
+    Colour colour;
+};
+constexpr Metal metals[] = {
+    {2, "goldentool", rgb(255, 220, 0)},  {3, "jadetool", rgb(160, 255, 185)},
+    {4, "diamondtool", rgb(0, 240, 255)}, {5, "dragontool", rgb(180, 200, 255)},
+    {6, "adamtool", rgb(220, 220, 220)},  {7, "lasertool", rgb(0, 185, 255)},
+    {10, "luditool", stage::white},
+};
+constexpr Metal mastersMetal{11, "mastertool", rgb(246, 83, 139)};
+
+const Metal* metalOf(double multiplier) {
+    if (multiplier >= mastersMetal.multiplier) return &mastersMetal;
+    const auto* found = std::ranges::find(metals, multiplier, &Metal::multiplier);
+    return found == std::end(metals) ? nullptr : found;
+}
+
+}  // namespace
+
+EventEarnings::EventEarnings(Scene& scene) : EventPanel(scene, look, headlineY) {
+    createRow();
+    createDoubler();
+    createCollectButton();
+    cross->toFront();
+    listen(crossPressed, [this] {
+        if (!actionStarted_) closing();
+    });
+    scene.overlays.eventEarnings = group;
+    updateProfitsUI();
+}
+
+EventEarnings::~EventEarnings() = default;
+
+void EventEarnings::createRow() {
+    const Game& game = scene_.game;
+    level_ = EventLevel(scene_, panel, factoryPlace, barPlace, barSize);
+    icon(panel, scene_.sheets->smallIcons, "eventcoin", multiplierPlace, multiplierSize);
+    const int upgrades = game.factory[eventFactoryNumber].factoryUpgradeLevel;
+    const double multiplier = factoryBonusMultiplier.get(upgrades, 1) * game.goldToolsMultiplier;
+    const auto times = letters(scene_, panel, LetterSize::small, "X " + stage::numberText(multiplier));
+    times->anchorX = 0;
+    write(times, {multiplierPlace.x + besideCoin, multiplierPlace.y});
+    if (const Metal* metal = metalOf(game.goldToolsMultiplier)) {
+        times->tint = metal->colour;
+        icon(panel, scene_.sheets->smallIcons, metal->icon, toolPlace, toolSize);
+    }
+
+    product_ = icon(panel, scene_.sheets->products, std::to_string(firstEventProduct + 1), productPlace,
+                    productSize);
+    icon(panel, scene_.sheets->smallIcons, "eventcoins", coinPlace);
+    amount_ = number(panel, {productPlace.x + besideIcon, productPlace.y});
+    profit_ = number(panel, {coinPlace.x + besideIcon, coinPlace.y}, gold);
+    amount_->anchorX = profit_->anchorX = 0;
+}
+
+void EventEarnings::createDoubler() {
+    doubler_ = std::make_unique<Doubler>(
+        scene_, panel,
+        DoublerOffer{.words = "doubleProfits",
+                     .videosLeft = [this] { return profitsAvailable_ && scene_.game.eventAdsLeftToday > 0; },
+                     .ready =
+                         [this] {
+                             return profitsAvailable_ && !actionStarted_ &&
+                                    !scene_.game.eventData.doubledProfits &&
+                                    !scene_.overlays.popUpBillShop->visible;
+                         },
+                     .watch =
+                         [this] {
+                             actionStarted_ = true;  // until the video is over
+                             videoWanted();
+                         },
+                     .payPressed = [this] { actionStarted_ = true; },
+                     .pay = [this] { payBill(); }});
+    doubler_->group->y = stripY * scene_.layout.scalerY;
+    offerY_ = doubler_->words->y;
+}
+
+void EventEarnings::createCollectButton() {
+    collectButton_ = panel->group();
+    collectButton_->y = collectY * scene_.layout.scalerY;
+    collectKey_ = wideKey(collectButton_);
+    reward_ = icon(collectButton_, scene_.sheets->upgradeIcons, "eventcoinstack", {rewardX, 0});
+    collectText_ = words(collectButton_, "collect", collectPlace, collectWidth);
+    sum_ = number(collectButton_, sumPlace);
+    press(
+        collectButton_, [this] { return profitsAvailable_; }, [this] { collecting(); });
+}
+
+void EventEarnings::updateProfitsUI() {
+    Game& game = scene_.game;
+    initializeEventFactoryStats(game);
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, now);
+    const bool doubled = game.eventData.doubledProfits;
+    profitsAvailable_ = money > 0;
+
+    level_.show(eventLevelLook(game));
+    const int product = game.factory[eventFactoryNumber].currentProductId;
+    product_->show(std::to_string(firstEventProduct + product));
+    amount_->set(products);
+    showSum(doubled ? 2 * money : money, doubled);
+
+    doubler_->tv->visible = doubler_->billButton->visible = !doubled;
+    doubler_->enableBill(profitsAvailable_);
+    doubler_->words->y = doubled ? 0 : offerY_;
+    cross->visible = !doubled || !profitsAvailable_;  // there is always a way out
+    refresh_.after(refreshTime, [this] { updateProfitsUI(); });
+}
+
+void EventEarnings::showSum(double money, bool doubled) {
+    profit_->set(formatShortNumberRounded(money));
+    sum_->set(formatShortNumberRounded(money));
+    collectKey_->show(!profitsAvailable_ ? "disabled" : doubled ? "yellow" : "blue");
+    collectText_->tint = sum_->tint = profitsAvailable_ ? stage::white : dull;
+    collectText_.set(scene_.texts[doubled ? "collectX2" : "collect"]);
+    fit(collectText_, collectWidth);
+    reward_->show(doubled ? "eventbigcoinstack" : "eventcoinstack");
+    reward_->y = doubled ? -doubledUp * scene_.layout.scalerY : 0;
+}
+
+void EventEarnings::payBill() {
+    actionStarted_ = false;
+    if (!doubleEventEarnings(scene_.game)) return scene_.statusBar->billShopWanted();
+    scene_.saver->saveGame();
+    scene_.statusBar->updateBillCount();
+    scene_.sounds->play(scene_.sounds->blingSound);
+    updateProfitsUI();
+}
+
+void EventEarnings::videoEnded() {
+    actionStarted_ = false;
+    updateProfitsUI();
+}

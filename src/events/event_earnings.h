@@ -1,0 +1,46 @@
+// What the event's workers have piled up, ready to be collected: for a bill or a video twice as much.
+// Earnings that were doubled stay so until they are collected, whatever comes between.
+#pragma once
+
+#include <memory>
+
+#include "events/event_panel.h"
+
+class Doubler;
+
+class EventEarnings : public EventPanel {
+  public:
+    explicit EventEarnings(Scene& scene);
+    ~EventEarnings() override;
+
+    stage::Signal<> closing;
+    stage::Signal<> collecting;
+    stage::Signal<> videoWanted;
+
+    /** Reads the tables anew; it does so by itself twice a second. */
+    void updateProfitsUI();
+    /** The video that was asked for is over. */
+    void videoEnded();
+
+  private:
+    void createRow();
+    void createDoubler();
+    void createCollectButton();
+    void payBill();
+    void showSum(double money, bool doubled);
+
+    bool profitsAvailable_ = false;
+    EventLevel level_;
+    Ref<Sprite> product_;
+    Ref<Text> amount_;
+    Ref<Text> profit_;
+    std::unique_ptr<Doubler> doubler_;
+    double offerY_ = 0;  // where the strip's words are while it offers something
+
+    Ref<Group> collectButton_;
+    Ref<Sprite> collectKey_;
+    Ref<Sprite> reward_;
+    Label collectText_;
+    Ref<Text> sum_;
+    stage::Timer refresh_{stage_.schedule};
+};

@@ -1,0 +1,157 @@
+#include "events/event_files.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "device/device.h"
+#include "game/calendar.h"
+#include "game/events.h"
+#include "scene/network_time.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr const char* folder = "EventData";
+constexpr const char* announcement = "EventData/index.json";
+constexpr const char* definitionName = "index.json";
+constexpr const char* smallPictures = "100x100.png";
+constexpr const char* largePictures = "128x128.png";
+constexpr const char* names[] = {definitionName, smallPictures, largePictures};
+
+constexpr int keptBefore = 5;  // events before the held one whose files are looked for, to be deleted
+
+constexpr int answered = 200;
+constexpr int gone = 404;
+
+std::string folderOf(int event) {
+    return std::string(folder) + "/" + std::to_string(event);
+}
+
+}  // namespace
+
+EventFiles::EventFiles(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+std::string EventFiles::file(int event, const std::string& name) const {
+    return scene_.device.documents.path(folderOf(event) + "/" + name);
+}
+
+void EventFiles::checkRemoteEventId() {
+    if (asked_) return;
+    std::error_code full;  // then the download fails, and tells
+    std::filesystem::create_directories(scene_.device.documents.path(folder), full);
+    asked_ = true;
+    scene_.device.http.get(scene_.networkTime->server + "/index.json",
+                           scene_.device.documents.path(announcement),
+                           whileHere([this](const device::HttpAnswer& answer) { announced(answer.status); }));
+}
+
+void EventFiles::announced(int status) {
+    asked_ = false;
+    std::string text;
+    const bool read = status == answered && !scene_.device.documents.read(announcement, text);
+    const auto said = read ? readAnnouncement(text) : std::nullopt;
+    if (!said) return;
+    Game& game = scene_.game;
+    game.eventData.remoteEventIdReceived = true;
+    if (said->event) {
+        if (game.networkTimeOffset)
+            game.eventData.lastEventRefreshTime =
+                static_cast<Seconds>(stage_.clock().today()) + *game.networkTimeOffset;
+        announceEvent(game, *said->event);
+    }
+    downloadEventFiles();
+    changed();
+}
+
+void EventFiles::downloadEventFiles() {
+    const Game& game = scene_.game;
+    if (game.achievementProgress[Task::trophies] == 0 || underWay_ > 0) return;
+    const int event = game.eventData.localEventId;
+    if (checkEventFiles() || event == 0 || scene_.networkTime->server.empty()) return;
+    tried_ = event;
+    std::error_code full;
+    std::filesystem::create_directories(scene_.device.documents.path(folderOf(event)), full);
+    for (const std::string name : names) {
+        if (whole(name)) continue;
+        ++underWay_;
+        scene_.device.http.get(scene_.networkTime->server + "/" + std::to_string(event) + "/" + name,
+                               file(event, name),
+                               whileHere([this, event, name](const device::HttpAnswer& answer) {
+                                   arrived(event, name, answer.status);
+                               }));
+    }
+}
+
+void EventFiles::lookForMissing() {
+    if (scene_.game.eventData.localEventId != tried_) downloadEventFiles();
+}
+
+void EventFiles::arrived(int event, const std::string& name, int status) {
+    --underWay_;
+    Game& game = scene_.game;
+    if (status != answered) {
+        std::error_code missing;
+        std::filesystem::remove(file(event, name), missing);
+    }
+    if (event != game.eventData.localEventId) return downloadEventFiles();
+    // Whoever plays an event keeps it, even when its server doesn't know it any more.
+    if (status == gone && !eventEntered(game)) {
+        game.eventData.remoteEventId = 0;
+        dropEvent(game);
+        return changed();
+    }
+    if (underWay_ > 0 || !checkEventFiles()) return;
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    game.eventData.localAdjustmentTime = -secondsAheadOfUtc(now);
+    deleteOldEventFiles();
+    changed();
+}
+
+bool EventFiles::checkEventFiles() {
+    EventData& event = scene_.game.eventData;
+    if (scene_.game.achievementProgress[Task::trophies] == 0) return false;
+    if (event.localEventId != loaded_) forget();
+    if (event.localEventId != 0 && loaded_ == 0 &&
+        std::ranges::all_of(names, [this](auto name) { return whole(name); })) {
+        loaded_ = event.localEventId;
+        applyEventDefinition(scene_.game, definition_);
+    }
+    event.eventDataAvailable = loaded_ != 0;
+    return event.eventDataAvailable;
+}
+
+/** Reads it, if it can be read. */
+bool EventFiles::whole(const std::string& name) {
+    const int event = scene_.game.eventData.localEventId;
+    const std::string place = folderOf(event) + "/" + name;
+    std::error_code missing;
+    if (!std::filesystem::exists(scene_.device.documents.path(place), missing)) return false;
+    if (name == definitionName) {
+        std::string text;
+        const auto read =
+            scene_.device.documents.read(place, text) ? std::nullopt : readEventDefinition(text);
+        if (read) definition_ = *read;
+        return read.has_value();
+    }
+    if (name == smallPictures) {
+        sprite100Sheet = stage_.download(place, 100, 100, 65, 1000, 700);
+        return sprite100Sheet->usable();
+    }
+    sprite128Sheet = stage_.download(place, 128, 128, 4, 256, 256);
+    return sprite128Sheet->usable();
+}
+
+void EventFiles::forget() {
+    loaded_ = 0;
+    sprite100Sheet = sprite128Sheet = {};
+}
+
+void EventFiles::deleteOldEventFiles() {
+    const int event = scene_.game.eventData.localEventId;
+    for (int old = event - 1; old >= std::max(1, event - keptBefore); --old) {
+        std::error_code missing;
+        if (!std::filesystem::exists(file(old, definitionName), missing)) continue;
+        for (const std::string name : names) std::filesystem::remove(file(old, name), missing);
+        std::filesystem::remove(scene_.device.documents.path(folderOf(old)), missing);
+    }
+}

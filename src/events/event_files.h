@@ -1,0 +1,48 @@
+// An event on its way from the server to the phone: its definition and two sheets of pictures. They count
+// only together, and only when each is whole: until then there is no event. What is missing is asked for
+// again whenever the player's day gives a reason.
+#pragma once
+
+#include <string>
+
+#include "game/event_definition.h"
+#include "scene/props.h"
+
+struct Scene;
+
+class EventFiles : public View {
+  public:
+    explicit EventFiles(Scene& scene);
+
+    /** An event was announced, has arrived, or is gone: time to see what it is now. */
+    stage::Signal<> changed;
+
+    /** Asks the server which event is on. */
+    void checkRemoteEventId();
+    /** Asks for what the held event lacks. Before the first trophy nobody needs it. */
+    void downloadEventFiles();
+    /** The first trophy makes events interesting: what was announced before is asked for now. */
+    void lookForMissing();
+    /** Whether the held event is all there. */
+    bool checkEventFiles();
+
+    /** The held event, while it is all there. */
+    const EventDefinition& definition() const { return definition_; }
+    SheetRef sprite100Sheet;
+    SheetRef sprite128Sheet;
+
+  private:
+    void announced(int status);
+    void arrived(int event, const std::string& name, int status);
+    bool whole(const std::string& name);
+    void forget();
+    void deleteOldEventFiles();
+    std::string file(int event, const std::string& name) const;
+
+    Scene& scene_;
+    EventDefinition definition_;
+    int loaded_ = 0;      // the event that the sheets are of
+    int tried_ = 0;       // the last one whose files were asked for
+    int underWay_ = 0;    // files that were asked for
+    bool asked_ = false;  // which event is on
+};

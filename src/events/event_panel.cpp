@@ -1,0 +1,148 @@
+#include "events/event_panel.h"
+
+#include <algorithm>
+
+#include "game/economy.h"
+#include "game/level_bar.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+namespace {
+
+constexpr double headlineWidth = 512;
+constexpr double headlineHeight = 96;
+constexpr const char* otherHeadline = "graphics2/brontell_event_headline_en_01.png";
+struct Headline {
+    std::string_view locale;
+    const char* file;
+};
+constexpr Headline headlines[] = {
+    {"DE", "graphics2/brontell_event_headline_de_02.png"},
+    {"FR", "graphics2/brontell_event_headline_fr_01.png"},
+    {"IT", "graphics2/brontell_event_headline_it_01.png"},
+    {"PT", "graphics2/brontell_event_headline_pt_01.png"},
+    {"ES", "graphics2/brontell_event_headline_es_01.png"},
+    {"JA", "graphics2/brontell_event_headline_ja_01.png"},
+    {"KR", "graphics2/brontell_event_headline_ko_01.png"},
+    {"ZH-HANS", "graphics2/brontell_event_headline_ch_01.png"},
+    {"ZH-HANT", "graphics2/brontell_event_headline_tw_01.png"},
+    {"RU", "graphics2/brontell_event_headline_ru_01.png"},
+};
+
+const char* headlineFor(const std::string& locale) {
+    const auto* own = std::ranges::find(headlines, locale, &Headline::locale);
+    return own == std::end(headlines) ? otherHeadline : own->file;
+}
+
+constexpr double pressTime = 150;
+
+// The level bar. The sign lies up and left on the factory while it calls, else down and right.
+constexpr const char* barSheet = "graphics/brontell_progress_bar_12.png";
+constexpr double numberUp = 1;
+constexpr Point lightningAside{-34, -30};
+constexpr Point checkAside{30, 26};
+constexpr double markSize = 0.7;
+constexpr double emptyBar = 0.0001;
+
+}  // namespace
+
+EventPanel::EventPanel(Scene& scene, const PanelLook& look, double headlineY)
+    : Panel(scene, look),
+      scene_(scene),
+      headline_(panel->picture(headlineFor(scene.game.locale), headlineWidth, headlineHeight)) {
+    put(headline_, {0, headlineY});
+}
+
+Ref<Sprite> EventPanel::icon(const Ref<Group>& parent, const Frames& frames, std::string_view name, Point at,
+                             double size) const {
+    const auto made = parent->sprite(frames, name);
+    put(made, at, size);
+    return made;
+}
+
+Label EventPanel::words(const Ref<Group>& parent, std::string_view key, Point at, double width) const {
+    const Label made(scene_, parent, LetterSize::middle, key);
+    write(made, at);
+    fit(made, width);
+    return made;
+}
+
+Ref<Text> EventPanel::number(const Ref<Group>& parent, Point at, Colour tint) const {
+    const auto made = letters(scene_, parent, LetterSize::middle);
+    write(made, at);
+    made->tint = tint;
+    return made;
+}
+
+Ref<Sprite> EventPanel::wideKey(const Ref<Group>& parent) const {
+    const auto key = parent->sprite(scene_.sheets->collectButtons, "blue");
+    key->scaleX = scene_.layout.collectbuttonScaler;
+    key->scaleY = scene_.layout.scalerY;
+    return key;
+}
+
+void EventPanel::fit(const Ref<Object>& letters, double width) const {
+    letters->scale(std::min(1.0, width * scene_.layout.scaler / std::max(1.0, letters->width())));
+}
+
+void EventPanel::press(const Ref<Object>& part, std::function<bool()> mayPress, std::function<void()> act) {
+    Press how{.time = pressTime, .ease = Ease::outQuad};
+    how.ready = [this, mayPress = std::move(mayPress)] {
+        return ready() && !actionStarted_ && (!mayPress || mayPress());
+    };
+    how.sound = [this] {
+        actionStarted_ = true;
+        scene_.sounds->play(scene_.sounds->switchSound);
+    };
+    button(part, std::move(how), [this, act = std::move(act)] {
+        actionStarted_ = false;
+        act();
+    });
+}
+
+EventLevel::EventLevel(Scene& scene, const Ref<Group>& parent, Point factory, Point bar, double barSize) {
+    const Layout& l = scene.layout;
+    const auto at = [&l](Point place) { return Point{place.x * l.scaler, place.y * l.scalerY}; };
+    const auto add = [&](const Frames& frames, std::string_view name, Point place, double size) {
+        const auto sprite = parent->sprite(frames, name);
+        sprite->place(at(place).x, at(place).y);
+        sprite->scaleX = size * l.scaler;
+        sprite->scaleY = size * l.scalerY;
+        return sprite;
+    };
+    add(scene.sheets->upgradeIcons, std::to_string(eventFactorySet) + "-big", factory, 1);
+    lightning_ = at({factory.x + lightningAside.x, factory.y + lightningAside.y});
+    check_ = at({factory.x + checkAside.x, factory.y + checkAside.y});
+    mark_ = add(scene.sheets->powerUpIcons, "lightning", factory, markSize);
+
+    const Frames pieces(scene.stage.sheet(barSheet));
+    add(pieces, "background", bar, barSize);
+    fill_ = add(pieces, "yellow", bar, barSize);
+    fill_->anchorX = 0;
+    fill_->x -= fill_->width() * fill_->scaleX / 2;
+    whole_ = Rest(fill_);
+    add(pieces, "foreground", bar, barSize);
+    level_ = letters(scene, parent, LetterSize::middle);
+    level_->place(at(bar).x, at(bar).y - numberUp * l.scalerY);
+}
+
+void EventLevel::show(const Look& look) {
+    level_->set(look.level);
+    fill_->show(look.fill);
+    fill_->scaleX = whole_.scaleX * std::clamp(look.share, emptyBar, 1.0);
+    const std::string_view mark = look.mark;
+    mark_->visible = !mark.empty();
+    mark_->show(mark);
+    const Point place = mark == "check" ? check_ : lightning_;
+    mark_->place(place.x, place.y);
+}
+
+EventLevel::Look eventLevelLook(const Game& game) {
+    const Factory& factory = game.factory[eventFactoryNumber];
+    const bool last = factory.factoryLevel >= maxFactoryLevel;
+    EventLevel::Look look{.level = factory.factoryLevel, .share = levelShare(game, eventFactoryNumber)};
+    if (factory.upgradeRequired) look.mark = last ? "check" : "lightning";
+    if (factory.upgradeRequired && last) look.fill = "green";
+    return look;
+}

@@ -1,0 +1,257 @@
+// From the announcement of an event to its reward, with a server that may fail at every step.
+#include "events/events.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "events/event_guide.h"
+#include "floor/boss.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "game/economy.h"
+#include "management/management.h"
+#include "management/recruit_screen.h"
+#include "management/worker_card.h"
+#include "menu/event_button.h"
+#include "player.h"
+#include "scene/network_time.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int playableAfter = 9000;
+constexpr Seconds week = 7 * 86400;
+
+class EventsTest : public testing::Test {
+  protected:
+    EventsTest() {
+        player.wait(playableAfter);
+        game().achievementProgress[Task::trophies] = 1;
+        game().eventData.lastCollectedEventId = 1;  // no beginner any more
+        restart();
+    }
+    void restart() {
+        player.close();
+        player.start();
+        player.wait(playableAfter);
+    }
+    Game& game() { return player.game(); }
+    EventData& event() { return player.game().eventData; }
+    Events& events() { return *player.scene().events; }
+    Factory& factory() { return game().factory[eventFactoryNumber]; }
+    const Overlays& over() { return player.scene().overlays; }
+
+    /** As if the player had tapped the menu's button. */
+    void press() {
+        events().eventButtonPressed();
+        player.wait(1000);  // until it has dropped in
+    }
+    /** A tap on the event's dialog, in the units in which it is drawn. */
+    void tapDialog(const Ref<Object>& dialog, double x, double y) {
+        const Layout& l = player.scene().layout;
+        const double middle = dialog.shared() == over().eventDialog.shared() ? 32 : 0;
+        player.tap(dialog->x + x * l.scaler, dialog->y + (y + middle) * l.scalerY);
+        player.wait(200);
+    }
+    void hire() {
+        for (int table = 1; table <= tablesPerFactory; ++table)
+            factory().workerStats[table] = {.workerType = 100 + table, .enabled = true};
+        player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
+    }
+    void tapTab(std::size_t tab) {
+        player.tap(player.scene().tabs->tabs[tab]);
+        player.wait(700);
+    }
+    void tapEventButton() {
+        player.tap(player.scene().menu->eventButton->group);
+        player.wait(1200);
+    }
+
+    Player player{"android", Player::online};
+};
+
+TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
+    event().lastCollectedEventId = event().lastNotifiedEvent = 0;  // somebody's first one
+    restart();
+    const int id = player.events->current();
+    ASSERT_EQ(event().eventState, "active");
+    ASSERT_TRUE(events().guide->shown());
+    tapTab(4);
+    tapEventButton();
+    ASSERT_EQ(game().currentFactory, eventFactoryNumber);
+    EXPECT_FALSE(events().guide->shown());
+    EXPECT_EQ(event().presetNumber, id % 10);
+    ASSERT_TRUE(over().eventDialog->visible);
+    tapDialog(over().eventDialog, 0, 280);  // Start
+    EXPECT_FALSE(over().eventDialog->visible);
+
+    tapTab(2);
+    player.tap(player.scene().management->cards[5]->hireButton);
+    player.wait(800);
+    player.tap(player.scene().management->recruitScreen->hireButton);
+    player.wait(2000);
+    ASSERT_TRUE(factory().workerStats[5].enabled);
+    tapTab(1);
+    for (int taps = 0; taps < 100; ++taps) player.tap(player.width() / 2, player.height() * 0.75);
+    player.tap(player.scene().floor->boss->group);
+    player.wait(1000);
+    EXPECT_GT(game().money2, 0);
+
+    tapEventButton();
+    tapDialog(over().eventDialog, 140, 248);  // My factories
+    EXPECT_EQ(game().currentFactory, 1);
+    player.away(600);
+    tapTab(4);
+    tapEventButton();
+    ASSERT_TRUE(over().eventEarnings->visible);
+    const double before = game().money2;
+    tapDialog(over().eventEarnings, 0, 250);
+    EXPECT_FALSE(over().eventEarnings->visible);
+    EXPECT_GT(game().money2, before);
+
+    factory().factoryLevel = 41;  // after some days
+    tapEventButton();
+    tapDialog(over().eventDialog, 140, 248);
+    player.away(static_cast<std::int64_t>(week));
+    player.wait(5000);
+    ASSERT_EQ(event().eventState, "completed");
+    EXPECT_EQ(game().currentFactory, 1);
+    tapTab(4);
+    tapEventButton();
+    ASSERT_TRUE(over().eventDialog->visible);
+    int boxes = 0;
+    const auto heard = events().giftBoxesEarned.listen([&boxes](int count) { boxes += count; });
+    const double bills = game().bills;
+    tapDialog(over().eventDialog, 0, 220);  // Collect
+    EXPECT_EQ(boxes, 2);
+    EXPECT_EQ(game().bills, bills + 3);
+    EXPECT_EQ(game().currentFactory, 1);
+    EXPECT_EQ(factory().factoryLevel, 1);
+
+    player.wait(5000);
+    EXPECT_EQ(event().localEventId, id + 1);
+    EXPECT_EQ(event().eventState, "active");
+}
+
+TEST_F(EventsTest, EndsOnScreenAndWaitsUntilItsRewardIsTaken) {
+    press();
+    hire();
+    factory().factoryLevel = 21;
+    events().closeEventDialog();
+    game().networkTimeOffset = *game().networkTimeOffset + week;
+    events().checkEventState();
+    player.wait(500);
+    ASSERT_TRUE(over().eventDialog->visible);
+    EXPECT_TRUE(game().eventCompletedState);
+    press();
+    EXPECT_TRUE(over().eventDialog->visible);
+    tapDialog(over().eventDialog, 270, -290);  // where the cross would be
+    EXPECT_TRUE(over().eventDialog->visible);
+
+    restart();
+    EXPECT_EQ(factory().factoryLevel, 21);
+    EXPECT_EQ(event().lastCollectedEventId, 1);
+}
+
+TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
+    const std::string id = "/" + std::to_string(player.events->current()) + "/";
+    const EventServer::Trouble troubles[] = {{.status = 500},
+                                             {.status = 404},
+                                             {.body = "<html>Sign in to the hotel</html>"},
+                                             {.cut = true},
+                                             {.body = ""}};
+    for (const char* file : {"index.json", "100x100.png", "128x128.png"})
+        for (const auto& trouble : troubles) {
+            std::filesystem::remove_all(player.folder.path / "EventData");
+            event().localEventId = 0;
+            player.events->troubles(id + file, trouble);
+            restart();
+            EXPECT_FALSE(event().eventDataAvailable) << file << ' ' << trouble.status << trouble.body;
+            press();
+            EXPECT_EQ(game().currentFactory, 1);
+            player.events->isWell();
+            events().initEvent();
+            player.wait(500);
+            EXPECT_EQ(event().eventState, "active") << file << ' ' << trouble.status << trouble.body;
+        }
+}
+
+TEST_F(EventsTest, StaysWithWhoPlaysItEvenWhenItsServerForgetsIt) {
+    const int id = player.events->current();
+    press();
+    events().backToFactories();
+    std::filesystem::remove(player.folder.path / "EventData" / std::to_string(id) / "128x128.png");
+    player.events->troubles("/" + std::to_string(id) + "/128x128.png", {.status = 404});
+    restart();
+    EXPECT_EQ(event().localEventId, id);
+    EXPECT_NE(event().eventState, "completed");
+    player.events->isWell();
+    restart();
+    EXPECT_EQ(event().eventState, "active");
+}
+
+TEST_F(EventsTest, PaysTwiceWhatWasDoubledWhateverComesBetween) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.wait(60'000);
+    game().bills = 1;
+    events().showProfitsUI(true);
+    player.wait(1000);
+    tapDialog(over().eventEarnings, 116, 66);
+    EXPECT_EQ(game().bills, 0);
+    ASSERT_TRUE(event().doubledProfits);
+    tapDialog(over().eventEarnings, 116, 66);
+    EXPECT_FALSE(over().popUpBillShop->visible);
+
+    player.close();  // killed before anything was collected
+    player.start();
+    player.wait(playableAfter);
+    EXPECT_TRUE(event().doubledProfits);
+}
+
+TEST_F(EventsTest, LetsGoWhoHasNothingToCollect) {
+    press();
+    events().closeEventDialog();
+    event().doubledProfits = true;
+    events().showProfitsUI(true);
+    player.wait(1000);
+    ASSERT_TRUE(over().eventEarnings->visible);
+    tapDialog(over().eventEarnings, 270, -310);
+    EXPECT_FALSE(over().eventEarnings->visible);
+    EXPECT_TRUE(event().doubledProfits);
+}
+
+TEST_F(EventsTest, TakesABeginnerByTheHandUnlessThereIsNoWayIn) {
+    event().lastCollectedEventId = 0;
+    event().lastNotifiedEvent = 0;
+    events().guide->remove();
+    events().guide->showEventAvailable();
+    player.wait(1000);
+    player.tap(500, 400);
+    EXPECT_TRUE(events().guide->shown());
+    player.scene().networkTime->forget();
+    player.tap(500, 400);
+    EXPECT_FALSE(events().guide->shown());
+}
+
+TEST_F(EventsTest, GivesUpConnectingOnlyWhileThePlayerWaits) {
+    press();
+    events().closeEventDialog();
+    event().eventConnectingState = true;
+    events().connect();
+    player.wait(16'000);
+    EXPECT_EQ(game().currentFactory, 1);
+
+    player.scene().floor->factorySwitch->changeFactory(1);
+    events().guide->showConnecting();
+    game().lastActiveFactory = 2;
+    game().factory[2].opened = true;
+    player.scene().floor->factorySwitch->changeFactory(2);
+    player.wait(16'000);
+    EXPECT_EQ(game().currentFactory, 2);
+}
+
+}  // namespace
