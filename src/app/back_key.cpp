@@ -15,6 +15,7 @@
 #include "menu/terms_dialog.h"
 #include "scene/scene.h"
 #include "shop/shop.h"
+#include "store/store.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ bool BackKey::closeTopmost() {
         scene_.menu->quitDialog->close();
         return true;
     }
+    if (scene_.store->closeTopmost()) return true;
     if (scene_.overlays.coinRainDialog->visible) {
         scene_.shop->closeCoinRain();
         return true;

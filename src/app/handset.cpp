@@ -1,5 +1,7 @@
 #include "app/handset.h"
 
+#include "game/goods.h"
+
 namespace {
 
 stage::Screen screenOf(const device::Profile& profile, const Handset::Place& place) {
@@ -28,7 +30,10 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
     : documents(place.documents),
       phone(profile, documents, clock),
       stage(screenOf(profile, place), clock),
-      app(stage, prepared(phone.device, place)) {}
+      app(stage, prepared(phone.device, place)) {
+    for (int slot = 1; slot <= numberOfGoods; slot++)
+        phone.store.dollars[goodsId(app.game(), slot)] = goodsAt(slot).dollars;
+}
 
 void Handset::frame(bool draw) {
     phone.poll();

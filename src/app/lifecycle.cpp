@@ -29,6 +29,7 @@
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "store/store.h"
 
 namespace {
 
@@ -85,6 +86,7 @@ void Lifecycle::resume() {
     scene_.menu->comeBack();
     newDay();
     checkNetwork(away > longAbsence || away < 0);
+    scene_.store->resume();
     scene_.timers.workTimer.resume();
     if (waitForServer(std::max(0.0, away))) return;
     catchUp();

@@ -1,12 +1,19 @@
 #include "app/rooms.h"
 
 Rooms::Rooms(Scene& scene)
-    : floor_(scene), management_(scene), shop_(scene), menu_(scene), events_(scene), ties_(scene) {}
+    : floor_(scene),
+      management_(scene),
+      shop_(scene),
+      store_(scene),
+      menu_(scene),
+      events_(scene),
+      ties_(scene) {}
 
 void Rooms::open() {
     floor_.assemble();
     management_.open();
     shop_.open();
+    store_.open();
     menu_.open();
     events_.open();
     ties_.tie();

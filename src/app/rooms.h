@@ -8,6 +8,7 @@
 #include "management/management.h"
 #include "menu/menu.h"
 #include "shop/shop.h"
+#include "store/store.h"
 
 class Rooms {
   public:
@@ -19,6 +20,7 @@ class Rooms {
     Floor floor_;
     Management management_;
     Shop shop_;
+    Store store_;
     Menu menu_;
     Events events_;
     Ties ties_;

@@ -23,6 +23,7 @@
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "store/store.h"
 
 namespace {
 
@@ -106,6 +107,7 @@ void StartUp::startServices() {
         scene_.networkTime->watch();
     }
     startReports(scene_);
+    scene_.store->createGameAds();
     scene_.sounds = std::make_unique<Sounds>(scene_);
     scene_.sounds->loadSounds();
     loadingScreen_->toFront();

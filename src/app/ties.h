@@ -12,12 +12,14 @@ class Ties : public View {
         tieShop();
         tieMenu();
         tieEvents();
+        tieStore();
     }
 
   private:
     void tieShop();
     void tieMenu();
     void tieEvents();
+    void tieStore();
 
     Scene& scene_;
 };

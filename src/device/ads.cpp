@@ -11,9 +11,10 @@ constexpr std::int64_t closing = 300;
 
 }  // namespace
 
-void LocalAds::start(const std::string&, const std::string&, Listener listener) {
+void LocalAds::start(const std::string&, const std::string&, bool others, Listener listener) {
     listener_ = std::move(listener);
-    tell(AdEvent::started);
+    if (others) loadOther();
+    tell(network, slowness);
 }
 
 void LocalAds::loadVideo(const std::string&) {
@@ -33,7 +34,8 @@ void LocalAds::showVideo() {
     if (!videoLoaded_ || fails) return tell(AdEvent::showFailed);
     videoLoaded_ = false;
     showing_ = true;
-    if (!impatient) tell(AdEvent::rewarded, watching);
+    if (speechless) return turns_.later([this] { showing_ = false; }, watching + closing);
+    if (!impatient) tell(AdEvent::rewarded, late ? watching + 2 * closing : watching);
     tell(AdEvent::closed, watching + closing);
 }
 

@@ -10,12 +10,16 @@
 namespace device {
 
 enum class AdEvent {
-    started,  // the service is ready for work
-    ready,    // answers `askVideo`
+    // The service is ready for work. Apple's runs on one of three networks: videos of the second are asked
+    // for by their unit, those of the third by their placement.
+    started,
+    startedWithUnits,
+    startedWithPlacements,
+    ready,  // answers `askVideo`
     notReady,
     loaded,
     loadFailed,
-    rewarded,  // the player has seen enough; comes before the end
+    rewarded,  // the player has seen enough; with units it may come after the end
     closed,
     showFailed,
     otherClosed,  // these two: an advertisement without a reward
@@ -27,8 +31,10 @@ class Ads {
     using Listener = std::function<void(AdEvent)>;
 
     virtual ~Ads() = default;
-    /** `options` are those of the service that sells the advertisements. */
-    virtual void start(const std::string& key, const std::string& options, Listener listener) = 0;
+    /** `options` are those of the service that sells the advertisements; `others`: the game also shows some
+        without a reward. */
+    virtual void start(const std::string& key, const std::string& options, bool others,
+                       Listener listener) = 0;
     virtual void loadVideo(const std::string& unit = {}) = 0;
     virtual void askVideo() = 0;
     virtual void showVideo() = 0;
@@ -45,13 +51,17 @@ class LocalAds : public Ads {
   public:
     LocalAds(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
 
-    bool fails = false;      // nothing can be loaded, or shown
-    bool impatient = false;  // the player closes the video before its end
+    bool fails = false;         // nothing can be loaded, or shown
+    bool impatient = false;     // the player closes the video before its end
+    bool speechless = false;    // nothing is told of a video that is shown
+    bool late = false;          // the reward is told after the end
+    std::int64_t slowness = 0;  // milliseconds until it is ready for work
+    AdEvent network = AdEvent::started;
 
     /** The game stands still meanwhile. */
     bool showing() const { return showing_; }
 
-    void start(const std::string& key, const std::string& options, Listener listener) override;
+    void start(const std::string& key, const std::string& options, bool others, Listener listener) override;
     void loadVideo(const std::string& unit = {}) override;
     void askVideo() override;
     void showVideo() override;

@@ -10,7 +10,7 @@ LocalDevice::LocalDevice(const Profile& profile, Documents& documents, const sta
       links(alerts),
       share(alerts),
       permissions(turns_, alerts),
-      store(turns_, alerts, profile.shop),
+      store(turns_, alerts, profile, documents.path("store")),
       ads(turns_, alerts),
       gameNetwork(turns_, alerts),
       cloud(turns_, alerts, documents.path("cloud")),

@@ -2,6 +2,7 @@
 // each purchase went. A purchase stays with the store until the game has finished or consumed it.
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <optional>
@@ -9,6 +10,7 @@
 #include <vector>
 
 #include "device/alerts.h"
+#include "device/documents.h"
 #include "device/profile.h"
 
 namespace device {
@@ -36,6 +38,8 @@ class Store {
     using Loaded = std::function<void(const std::vector<Product>&)>;
 
     virtual ~Store() = default;
+    /** Apple's store then tells again of purchases that the game has not finished; the others wait until they
+        are asked to `restore` them. */
     virtual void start(Listener listener) = 0;
     virtual bool active() const = 0;
     virtual bool canLoad() const = 0;
@@ -51,14 +55,17 @@ class Store {
     virtual void restore() = 0;
 };
 
-/** Sells whatever is asked for: the first thing of a list costs $0.99, the next $1.99, and so on. Asks
-    the player by an alert, and takes no money. */
+/** Sells whatever is asked for, in the phone's own currency: the first thing of a list costs $0.99, the next
+    $1.99, and so on, unless `dollars` says otherwise. Asks the player by an alert, and takes no money. What
+   was sold and not used up is remembered in a folder, as a real store remembers it: it outlives the game. */
 class LocalStore : public Store {
   public:
-    LocalStore(Turns& turns, Alerts& alerts, Shop shop) : turns_(turns), alerts_(alerts), shop_(shop) {}
+    LocalStore(Turns& turns, Alerts& alerts, const Profile& profile, const std::filesystem::path& folder);
 
     bool offline = false;    // loads and sells nothing
     bool forbidden = false;  // the phone allows no purchases
+    bool silent = false;     // is asked to sell, and never answers
+    std::map<std::string, double> dollars;
 
     void start(Listener listener) override;
     bool active() const override { return listener_ != nullptr; }
@@ -70,14 +77,24 @@ class LocalStore : public Store {
     void consume(const std::string& id) override;
     void restore() override;
 
+    /** The player wants the money back. */
+    void refund(const std::string& id);
+    /** How many things were ever sold. */
+    int sold() const { return receipts_; }
+
   private:
     void tell(const Transaction& transaction);
     void fail(const std::string& id, int error);
     void sell(const std::string& id);
+    bool close(const std::string& id);
+    void remember();
+    void recall();
 
     Turns& turns_;
     Alerts& alerts_;
-    Shop shop_;
+    const Shop shop_;
+    const std::string language_;
+    Documents account_;
     Listener listener_;
     std::map<std::string, std::string> prices_;
     std::vector<Transaction> open_;  // purchased, and neither finished nor consumed

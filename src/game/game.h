@@ -110,12 +110,22 @@ struct IapData {
     bool offerShownThisSession = false;
     Seconds lastOfferTime = 0;
     int lastOfferType = 0;
-    int currentOfferType = 0;  // 0: none runs
+    int currentOfferType = 0;  // 0: none runs; 1 bills, 2 tools, 3 the auto clicker
+    int cheapOfferType = 0;    // 1: bills cost even less, for who never bought any
     bool specialOfferAvailable = false;
     bool bundleOfferAvailable = false;
     bool googlePlayInitDone = false;
     bool appStoreInitDone = false;
 };
+
+/** A purchase that the player was given. */
+struct GrantedPurchase {
+    std::string receipt;
+    std::string consume;  // Google's store must still be told that this product is used up
+
+    bool operator==(const GrantedPurchase&) const = default;
+};
+constexpr int rememberedPurchases = 200;  // no store tells again of older ones
 
 /** The event of the week: what the server tells, what is being played, and what things cost in it. */
 struct EventData {
@@ -324,8 +334,9 @@ struct Game {
 
     // Purchases
     IapData iapData;
-    std::string pendingConsume;     // a purchase that the store must still be told is used up
-    std::string initiatedPurchase;  // asked for, not answered yet
+    List<GrantedPurchase> grantedPurchases;  // the latest ones, oldest first
+    std::string pendingConsume;              // the first of them that is to be consumed
+    std::string initiatedPurchase;           // asked for, not answered yet
     bool productCallbackReceived = false;
     bool bitmapIapPrices = false;
     bool iapsAvailable = false;

@@ -37,6 +37,7 @@ class List {
         return 0;
     }
     void add(const T& value) { items_.push_back(value); }
+    void removeFirst() { items_.erase(items_.begin()); }
 
     auto begin() { return items_.begin(); }
     auto end() { return items_.end(); }

@@ -162,6 +162,11 @@ class Writer {
             items.push_back(std::move(item.record));
         }
     }
+    /** As many as there are. */
+    template <class T, class Visit>
+    void all(const char* key, const List<T>& list, int, Visit visit) {
+        each(key, list, list.size(), visit);
+    }
 };
 
 class Reader {
@@ -227,6 +232,14 @@ class Reader {
             Reader reader(item);
             visit(reader, list[i]);
         }
+    }
+    template <class T, class Visit>
+    void all(const char* key, List<T>& list, int most, Visit visit) {
+        auto found = record_.find(key);
+        const bool some = found != record_.end() && found->is_array();
+        const int count = some ? static_cast<int>(found->size()) : 0;
+        list = List<T>::of(std::min(count, most));
+        each(key, list, list.size(), visit);
     }
 
   private:
@@ -400,6 +413,10 @@ void visitDailyThings(Record& record, AnyGame& game) {
 template <class Record, class AnyGame>
 void visitPurchases(Record& record, AnyGame& game) {
     record.writeOnly("ho", game.holidayIapOffer);
+    record.all("gp", game.grantedPurchases, rememberedPurchases, [](auto& r, auto& granted) {
+        r.field("r", granted.receipt);
+        r.field("c", granted.consume);
+    });
     record.field("pco", game.pendingConsume);
     record.field("lpt", game.iapData.lastTimePurchasedIap, time);
     record.field("ibp", game.iapData.iapBillsPurchased, amount);

@@ -7,6 +7,7 @@
 #include "game/calendar.h"
 #include "game/daily.h"
 #include "game/economy.h"
+#include "game/goods.h"
 #include "game/new_game.h"
 #include "game/title.h"
 
@@ -148,6 +149,7 @@ void repairGame(Game& game, Seconds now, int factories) {
     repairDailyThings(game, now);
     repairEventAndGym(game);
     repairResignation(game);
+    adoptPendingConsume(game);
 
     if (game.bonusJobId == 0 || game.bonusJobFactory == 0) game.bonusJobAvailableStatus = 0;
     if (game.personalizedAds != 1 || game.amazonBuild)

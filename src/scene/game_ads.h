@@ -1,8 +1,10 @@
-// Videos that pay: a room asks for one, and hears exactly once whether the player has earned what it
-// promised.
+// Videos that pay: a room asks for one, and hears whether the player has earned what it promised.
 //
-//   scene_.gameAds->showVideoAd({.videoAdType = "powerup", .reward = whileHere([this] { triple(); }),
+//   scene_.gameAds->showVideoAd({.videoAdType = "powerup", .reward = [this] { triple(); },
 //                                .cancel = whileHere([this] { showButtons(); })});
+//
+// The answer always comes after the call, at the earliest in the next frame. The screen is covered and the
+// music silent until then; both come back by themselves.
 #pragma once
 
 #include <functional>
@@ -13,8 +15,9 @@
 #include "scene/props.h"
 #include "stage/signal.h"
 
-/** What a video is watched for. `reward` must pay at once and save, whatever has become of the view that
- * asked. */
+/** What a video is watched for. `reward` is called once at most, and must pay at once and save, whatever has
+    become of the view that asked. `cancel` is called when the video ended without it, never after it; where
+    the news of a watched video come late, a reward may still follow. */
 struct VideoWish {
     std::string videoAdType;  // "shoptv", "eventdouble", "dailydouble", "powerup", "eotd", "energydrink"
     std::function<void()> reward;
@@ -27,11 +30,13 @@ class GameAds {
 
     bool videoAdAvailable = false;          // a video waits: buttons that ask for one are shown
     std::optional<bool> networkConnection;  // no answer yet; while a video is loading, buttons may say so
-    stage::Signal<> availabilityChanged;    // of a video or of the network
+    stage::Signal<> availabilityChanged;    // of a video or of the network, and when one couldn't be loaded
     Ref<Box> fullScreenBlackRect;           // covers the game while an advertisement comes, plays and goes
     std::optional<Seconds> videoAdStartTime;
     std::optional<int> lastActiveFactory;  // on screen when the last video began
 
+    /** Starts the service that brings them, once the scene stands. */
+    virtual void initAds() {}
     /** Asks whether a video is ready; the answer changes `videoAdAvailable`. True when there is one already.
      */
     virtual bool checkAdAvailability() = 0;

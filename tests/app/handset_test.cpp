@@ -38,7 +38,7 @@ TEST_F(HandsetTest, TheTimePutAwayIsNotCaughtUp) {
 }
 
 TEST_F(HandsetTest, TheGameStandsStillUnderAnAdvertisement) {
-    handset.phone.device.ads.start("", "", [](device::AdEvent) {});
+    handset.phone.device.ads.start("", "", false, [](device::AdEvent) {});
     handset.phone.device.ads.loadVideo();
     pass(2000);
     handset.phone.device.ads.showVideo();

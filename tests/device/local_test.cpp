@@ -182,7 +182,7 @@ TEST_F(StoreTest, OfflineItSellsNothing) {
 
 TEST_F(LocalDeviceTest, AnAdvertisementCoversTheGameUntilItsEnd) {
     std::vector<AdEvent> told;
-    device.ads.start("key", "", [&](AdEvent event) { told.push_back(event); });
+    device.ads.start("key", "", false, [&](AdEvent event) { told.push_back(event); });
     device.ads.showVideo();
     pass(100);
     EXPECT_THAT(std::exchange(told, {}), ElementsAre(AdEvent::started, AdEvent::showFailed));

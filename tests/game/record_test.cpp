@@ -39,7 +39,7 @@ TEST_F(RecordTest, keepsItsKeys) {
         "d3 d5 d6 "
         "db1 db2 db3 dts du dud eeo egr eo ers es env f f3 fic fir fnf fnf3 fts gdda gdet gdft gdie gds gdst "
         "gdtl "
-        "gdts gdwb gdwt go grm ho ibp in1 in1b in2 in2b in3 is1 is2 is3 lad lat lce ler lis lne lot lpi lpt "
+        "gdts gdwb gdwt go gp grm ho ibp in1 in1b in2 in2b in3 is1 is2 is3 lad lat lce ler lis lne lot lpi lpt "
         "lso lul "
         "m m2 m3 ma mad mo mot mts n ne notificationId nu nuc pad pbc pbd pco pd pr3 r rat ro s s2 sdo sm "
         "sot stn "

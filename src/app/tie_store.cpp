@@ -1,0 +1,32 @@
+#include "app/ties.h"
+#include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "menu/menu.h"
+#include "scene/game_ads.h"
+#include "shop/shop.h"
+#include "store/cash_desk.h"
+#include "store/store.h"
+
+namespace {
+
+EmployeeBoard::Video videoFor(const GameAds& ads) {
+    if (ads.videoAdAvailable) return EmployeeBoard::Video::ready;
+    return ads.networkConnection == false ? EmployeeBoard::Video::none : EmployeeBoard::Video::loading;
+}
+
+}  // namespace
+
+void Ties::tieStore() {
+    EmployeeBoard& board = *scene_.floor->employeeBoard;
+    const auto tellBoard = [this, &board] { board.video = videoFor(*scene_.gameAds); };
+    listen(scene_.gameAds->availabilityChanged, tellBoard);
+    tellBoard();
+    listen(board.videoWanted, [this, &board] {
+        scene_.gameAds->showVideoAd({.videoAdType = "eotd",
+                                     .reward = [&board] { board.rewardVideoAd(); },
+                                     .cancel = [&board] { board.cancelReward(); }});
+    });
+    scene_.store->showPacksIn(scene_.shop->billPage(), scene_.shop->pageSize());
+    listen(scene_.store->granted, [this](double) { scene_.shop->refresh(); });
+    listen(scene_.store->cashDesk->termsWanted, [this] { scene_.menu->checkEula(true); });
+}

@@ -1,0 +1,96 @@
+#include "game/goods.h"
+
+#include <algorithm>
+#include <array>
+
+#include "game/owned.h"
+
+namespace {
+
+constexpr std::string_view applePrefix = "com.tollivex.brontell.";
+constexpr std::string_view otherPrefix = "com.quorvane.brontell.";  // Google's and Amazon's
+
+constexpr std::array<Goods, numberOfGoods> goods{{
+    {"package1", 30, 1.99},
+    {"package2", 110, 4.99},
+    {"package3", 420, 14.99},
+    {"package4", 1500, 39.99},
+    {"special1", 110, 2.99, Extra::none, true},
+    {"special2", 420, 7.49, Extra::none, true},
+    {"special3", 1400, 19.99},
+    {"special4", 110, 0.99, Extra::none, true},
+    {"special5", 110, 1.99, Extra::none, true},
+    {"bundle1", 30, 4.99, Extra::tools, true},
+    {"bundle2", 30, 9.99, Extra::tools, true},
+    {"bundle3", 30, 4.99, Extra::autoClicker, true},
+}};
+
+std::string firstToConsume(const Game& game) {
+    const auto& granted = game.grantedPurchases;
+    const auto first = std::ranges::find_if(granted, [](const auto& one) { return !one.consume.empty(); });
+    return first == granted.end() ? "" : first->consume;
+}
+
+}  // namespace
+
+const Goods& goodsAt(int slot) {
+    return goods.at(static_cast<std::size_t>(slot - 1));
+}
+
+std::string goodsId(const Game& game, int slot) {
+    return std::string(game.isApple ? applePrefix : otherPrefix) + std::string(goodsAt(slot).name);
+}
+
+int goodsSlot(const Game& game, std::string_view id) {
+    for (int slot = 1; slot <= numberOfGoods; slot++)
+        if (goodsId(game, slot) == id) return slot;
+    return 0;
+}
+
+bool alreadyGranted(const Game& game, std::string_view id, std::string_view receipt) {
+    return std::ranges::any_of(game.grantedPurchases, [&](const GrantedPurchase& granted) {
+        if (!granted.receipt.empty()) return granted.receipt == receipt;
+        return granted.consume == id && game.initiatedPurchase != id;  // by an older game, without a receipt
+    });
+}
+
+double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now) {
+    const Goods& bought = goodsAt(slot);
+    const bool google = !game.isApple && !game.amazonBuild;
+    auto& granted = game.grantedPurchases;
+    if (granted.size() >= rememberedPurchases) granted.removeFirst();
+    granted.add({.receipt = receipt, .consume = google ? goodsId(game, slot) : ""});
+    game.pendingConsume = firstToConsume(game);
+
+    game.bills += bought.bills;
+    game.iapData.iapBillsPurchased += bought.bills;
+    game.iapData.lastTimePurchasedIap = now;
+    if (bought.extra == Extra::tools) gainTools(game);
+    if (bought.extra == Extra::autoClicker) gainAutoClicker(game);
+    if (bought.endsOffer) endOffer(game, now);
+    return bought.bills;
+}
+
+bool waitsForConsume(const Game& game, std::string_view id) {
+    return std::ranges::any_of(game.grantedPurchases,
+                               [&](const auto& granted) { return granted.consume == id; });
+}
+
+void confirmConsumed(Game& game, std::string_view id) {
+    for (auto& granted : game.grantedPurchases)
+        if (granted.consume == id) granted.consume.clear();
+    game.pendingConsume = firstToConsume(game);
+}
+
+void adoptPendingConsume(Game& game) {
+    if (!game.pendingConsume.empty() && !waitsForConsume(game, game.pendingConsume))
+        game.grantedPurchases.add({.consume = game.pendingConsume});
+}
+
+void endOffer(Game& game, Seconds now) {
+    auto& offer = game.iapData;
+    game.specialOfferEndTime = 0;
+    if (offer.currentOfferType != 0) offer.lastOfferType = offer.currentOfferType;
+    offer.currentOfferType = 0;
+    offer.lastOfferTime = now;
+}

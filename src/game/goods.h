@@ -1,0 +1,44 @@
+// What the game sells for money: four packs of bills, five special offers and three bundles, counted from 1
+// in this order. A purchase is given out once, whatever happens to the phone between the store's word and the
+// game's thanks: what was given is remembered in the save, by the receipt.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "game/game.h"
+
+enum class Extra { none, tools, autoClicker };
+
+struct Goods {
+    std::string_view name;  // the end of its id in the store
+    double bills;
+    double dollars;  // what the stores are told to ask for it
+    Extra extra = Extra::none;
+    bool endsOffer = false;  // it was the special offer
+};
+
+constexpr int numberOfGoods = 12;
+namespace slot {
+constexpr int package1 = 1, package2 = 2, package3 = 3, package4 = 4;
+constexpr int special2 = 6, special4 = 8;
+constexpr int bundle1 = 10, bundle2 = 11, bundle3 = 12;
+}  // namespace slot
+
+const Goods& goodsAt(int slot);
+std::string goodsId(const Game& game, int slot);
+/** 0 when the game doesn't sell such a thing. */
+int goodsSlot(const Game& game, std::string_view id);
+
+bool alreadyGranted(const Game& game, std::string_view id, std::string_view receipt);
+/** Gives the player what was bought. Answers the bills. */
+double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now);
+
+/** Google sells a thing again only when the store knows that the last one was used up. */
+bool waitsForConsume(const Game& game, std::string_view id);
+void confirmConsumed(Game& game, std::string_view id);
+/** Older saves name one such thing, without its receipt. */
+void adoptPendingConsume(Game& game);
+
+/** The special offer is over. */
+void endOffer(Game& game, Seconds now);

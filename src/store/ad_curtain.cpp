@@ -1,0 +1,53 @@
+#include "store/ad_curtain.h"
+
+#include "game/boosts.h"
+#include "game/game.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+// In milliseconds
+constexpr double musicFade = 150;
+constexpr double fadeTime = 200;
+constexpr int musicDelay = 300;
+
+}  // namespace
+
+AdCurtain::AdCurtain(Scene& scene, Ref<Box>& cover) : View(scene.stage), scene_(scene), cover_(cover) {}
+
+void AdCurtain::fall(std::function<void()> black) {
+    if (!cover_) {
+        cover_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+        cover_->place(scene_.layout.contentWidth / 2, scene_.layout.contentHeight / 2);
+        cover_->touchable = true;  // also before it can be seen
+        cover_->onTop = true;
+        onTouch(cover_, [](const Touch&) { return true; });
+    }
+    stage_.audio.fadeOut(stage::Audio::musicChannel, musicFade);
+    cover_->alpha = 0;
+    cover_->toFront();
+    fade_.cancel();
+    fade_ = tween(cover_, {.alpha = 1}, {.time = fadeTime}, std::move(black));
+}
+
+void AdCurtain::lift() {
+    fade_.cancel();
+    cover_.remove();
+    cover_ = {};
+}
+
+void AdCurtain::bringMusicBack() {
+    music_.after(musicDelay, [this] { playMusic(); });
+}
+
+void AdCurtain::playMusic() {
+    const Game& game = scene_.game;
+    stage_.audio.stop(stage::Audio::musicChannel);
+    if (game.gymEnabled) return scene_.sounds->playTune(Tune::training);
+    if (!scene_.statusBar->powerUpShown()) return scene_.sounds->playTune(Tune::work);
+    const bool musicBox = runningIn(game.factory[factoryOnFloor(game)]) == PowerUp::music;
+    scene_.sounds->playTune(musicBox ? Tune::musicBox : Tune::hurry);
+}

@@ -1,0 +1,144 @@
+#include "store/offers.h"
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "game/offers.h"
+#include "game/saver.h"
+#include "game/work.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "scene/time_counter.h"
+#include "store/cash_desk.h"
+#include "store/offer_dialog.h"
+
+namespace {
+
+enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
+
+// All in milliseconds.
+constexpr int showDelay = 3000;
+constexpr int quietPoll = 1000;
+constexpr int checkDelay = 1500;  // after the game was taken up again
+constexpr int afterPowerUp = 70000;
+
+constexpr Seconds popsUpWithin = 30;  // of its beginning
+constexpr Seconds fresh = 15;
+
+// The countdown, seen from the boss
+constexpr double deskDown = 69;
+constexpr double deskSize = 0.7;
+
+}  // namespace
+
+Offers::Offers(Scene& scene, CashDesk& desk) : View(scene.stage), scene_(scene), desk_(desk) {
+    listen(desk.prices.arrived, [this] {
+        if (scene_.game.amazonBuild) return;
+        scene_.game.iapData.currentOfferType != noOffer ? showOfferDialog() : checkOfferAvailability();
+    });
+    listen(scene.floor->boss->offerWanted, [this] { starTapped(); });
+    listen(scene.offerGone, [this] { close(); });
+}
+
+Offers::~Offers() = default;
+
+void Offers::checkOfferAvailability() {
+    check_.cancel();
+    Game& game = scene_.game;
+    const Seconds before = game.iapData.lastOfferTime;
+    checkOffers(game, now());
+    if (game.iapData.lastOfferTime != before) scene_.saver->saveGame();  // else it would begin anew tomorrow
+    if (offerRuns(game, now())) putCountdownOnDesk();
+    if (game.iapData.currentOfferType != noOffer && game.productCallbackReceived)
+        show_.after(showDelay, [this] { showOfferDialog(); });
+}
+
+void Offers::resume() {
+    const Game& game = scene_.game;
+    check_.after(checkDelay, [this] { checkOfferAvailability(); });
+    if (offerRuns(game, now()) && game.productCallbackReceived && offerAge(game, now()) < fresh)
+        showOfferDialog();
+}
+
+void Offers::showOfferDialog() {
+    if (dialog_) return;
+    const int wait = !scene_.game.productCallbackReceived ? showDelay : busy() ? quietPoll : 0;
+    if (wait > 0) return show_.after(wait, [this] { showOfferDialog(); });
+    present();
+}
+
+/** Once in each run of the game, and only while it is new. */
+void Offers::present() {
+    Game& game = scene_.game;
+    if (!offerRuns(game, now())) return;
+    game.iapData.lastOfferType = game.iapData.currentOfferType;
+    putCountdownOnDesk();
+    if (game.iapData.offerShownThisSession || scene_.statusBar->powerUpShown()) return;
+    if (offerAge(game, now()) <= popsUpWithin) open();
+}
+
+/** While a power-up runs nobody has time for it: it comes later, if the player is still in the shop. */
+void Offers::starTapped() {
+    if (dialog_ || !scene_.game.productCallbackReceived || !offerRuns(scene_.game, now())) return;
+    if (!scene_.statusBar->powerUpShown()) return open();
+    later_.after(afterPowerUp, [this] {
+        if (scene_.game.selectedTab == shopTab && scene_.game.uiActive && !covered()) starTapped();
+    });
+}
+
+void Offers::open() {
+    later_.cancel();
+    putCountdownOnDesk();
+    dialog_ = std::make_unique<OfferDialog>(scene_, desk_);
+    listen(dialog_->closeWanted, [this] { close(); });
+    scene_.overlays.specialOffer = dialog_->group;
+    scene_.game.iapData.offerShownThisSession = true;
+}
+
+void Offers::close() {
+    if (!dialog_) return;
+    scene_.floor->boss->group->insert(scene_.specialOfferTimer->group);
+    dialog_.reset();
+    putCountdownOnDesk();
+    if (scene_.game.selectedTab == shopTab && !scene_.floor->boss->isSleeping)
+        scene_.floor->bossAnim->bossTalk(Talk::shop);
+}
+
+Ref<Object> Offers::buyButton() const {
+    return dialog_ ? Ref<Object>(dialog_->buyButton) : Ref<Object>();
+}
+
+/** Beside the star, which is seen from the shop only. */
+void Offers::putCountdownOnDesk() {
+    if (dialog_) return;
+    const Layout& l = scene_.layout;
+    auto& time = scene_.specialOfferTimer;
+    if (!time)
+        time = std::make_unique<TimeCounter>(scene_, scene_.floor->boss->group, Countdown::specialOffer);
+    time->group->place(0, deskDown * l.scalerY);
+    time->timeText->scale(deskSize);
+    scene_.floor->tabSwitch->arrangeDesk();
+}
+
+/** Something lies over the screen. */
+bool Offers::covered() const {
+    const Overlays& over = scene_.overlays;
+    for (const auto& overlay :
+         {over.collectDialog, over.giftDialog, over.dailyBank, over.shareDialog, over.quitDialog,
+          over.popUpBillShop, over.coinRainDialog, over.cameraTutorial, over.eventGuide, over.loadingScreen})
+        if (overlay->visible) return true;
+    return scene_.floor->employeeBoard->dialogShown();
+}
+
+bool Offers::busy() const {
+    const Game& game = scene_.game;
+    const bool bonusJob = game.currentFactory == game.bonusJobFactory && game.bonusJobAvailableStatus == 2;
+    const bool eventEnds = game.currentFactory == eventFactoryNumber && scene_.eventTimeCounter &&
+                           scene_.eventTimeCounter->timeLow;
+    return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown ||
+           !game.currentFactoryWorkStarted || game.selectedTab != floorTab || eventOver(game) || bonusJob ||
+           eventEnds || coveredBy(game, game.currentFactory) != 0 || covered();
+}

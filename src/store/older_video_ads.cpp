@@ -1,0 +1,96 @@
+#include "store/older_video_ads.h"
+
+#include "device/device.h"
+#include "game/game.h"
+#include "game/publisher.h"
+#include "scene/scene.h"
+
+using device::AdEvent;
+
+namespace {
+
+// All in milliseconds.
+constexpr int closeDelay = 4000;
+constexpr int firstLook = 45000;
+constexpr int nextLook = 60000;
+
+constexpr const char* options = "UserId:userId";  // nobody is followed
+
+}  // namespace
+
+OlderVideoAds::OlderVideoAds(Scene& scene) : View(scene.stage), scene_(scene), service_(scene.device.ads) {
+    service_.start(std::string(publisher::olderKey(scene.game)), options, false,
+                   whileHere([this](AdEvent event) { hear(event); }));
+    service_.loadVideo();
+    lookUntilFound(firstLook);
+}
+
+void OlderVideoAds::lookUntilFound(int milliseconds) {
+    look_.after(milliseconds, [this] {
+        if (oneAdReceived_) return;
+        checkAdAvailability();
+        lookUntilFound(nextLook);
+    });
+}
+
+bool OlderVideoAds::checkAdAvailability() {
+    if (!videoAdAvailable && networkConnection != false) service_.loadVideo();
+    return videoAdAvailable;
+}
+
+void OlderVideoAds::hear(AdEvent event) {
+    if (event == AdEvent::loaded || event == AdEvent::ready) {
+        setAvailable(scene_.game.isApple || networkConnection != false);
+    } else if (event == AdEvent::loadFailed || event == AdEvent::notReady) {
+        // An Apple phone that has found a video once can be trusted to have it still.
+        if (!scene_.game.isApple || !oneAdReceived_) setAvailable(false);
+    } else if (event == AdEvent::closed) {
+        adsShownInThisSession++;
+        closed();
+    } else if (event == AdEvent::showFailed) {
+        closed();
+    }
+}
+
+void OlderVideoAds::setAvailable(bool available) {
+    oneAdReceived_ = oneAdReceived_ || available;
+    if (videoAdAvailable == available) return;
+    videoAdAvailable = available;
+    availabilityChanged();
+}
+
+void OlderVideoAds::showVideoAd(VideoWish wish) {
+    if (wish_) {
+        if (wish.cancel) after(1, std::move(wish.cancel));
+        return;
+    }
+    wish_ = std::move(wish);
+    curtain_.fall([this] { startVideo(); });
+}
+
+void OlderVideoAds::startVideo() {
+    if (!videoAdAvailable) return closed();
+    stage_.audio.stop(0);
+    setAvailable(false);
+    lastActiveFactory = scene_.game.currentFactory;
+    videoAdStartTime = static_cast<Seconds>(stage_.clock().today());
+    close_.after(closeDelay, [this] { closed(); });
+    service_.showVideo();
+}
+
+void OlderVideoAds::closed() {
+    close_.cancel();
+    if (!wish_) return;
+    curtain_.lift();
+    curtain_.bringMusicBack();
+    pay();
+    checkAdAvailability();
+}
+
+/** Energy drinks came later: it has nothing to say about them. */
+void OlderVideoAds::pay() {
+    const auto wish = std::move(*wish_);
+    wish_.reset();
+    if (wish.videoAdType != "energydrink") return wish.reward();
+    if (wish.cancel) wish.cancel();
+}

@@ -1,0 +1,68 @@
+#include "store/price_list.h"
+
+#include <algorithm>
+#include <charconv>
+#include <string>
+
+#include "device/device.h"
+#include "game/goods.h"
+#include "scene/scene.h"
+
+namespace {
+
+constexpr int retryTime = 10000;  // milliseconds
+constexpr std::string_view plainLetters[] = {"1", "2", "3", "4", "5", "6", "7", "8", "9",
+                                             "0", ".", "$", "€", "£", "¥", ",", "?", " "};
+
+/** Amazon's store writes an amount only as text; one with a currency sign is no number. */
+double plainNumber(const std::string& text) {
+    double number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+
+}  // namespace
+
+bool plainPrice(std::string_view price) {
+    while (!price.empty()) {
+        const auto letter =
+            std::ranges::find_if(plainLetters, [&](auto one) { return price.starts_with(one); });
+        if (letter == std::end(plainLetters)) return false;
+        price.remove_prefix(letter->size());
+    }
+    return true;
+}
+
+PriceList::PriceList(Scene& scene) : View(scene.stage), scene_(scene), service_(scene.device.store) {}
+
+void PriceList::loadAfter(int milliseconds) {
+    retry_.after(milliseconds, [this] {
+        if (!scene_.game.productCallbackReceived) load();
+    });
+}
+
+void PriceList::load() {
+    loadAfter(retryTime);
+    if (!service_.active() || !service_.canLoad()) return;
+    std::vector<std::string> ids;
+    for (int slot = 1; slot <= numberOfGoods; slot++) ids.push_back(goodsId(scene_.game, slot));
+    service_.load(ids, whileHere([this](const std::vector<device::Product>& products) { take(products); }));
+}
+
+void PriceList::take(const std::vector<device::Product>& products) {
+    if (products.empty()) return;
+    Game& game = scene_.game;
+    game.productCallbackReceived = true;
+    for (const auto& product : products) {
+        const int slot = goodsSlot(game, product.id);
+        if (slot == 0) continue;
+        game.iapData.iapPrices[slot] = product.price;
+        game.iapData.iapCurrency[slot] = game.amazonBuild ? "unknown" : product.currency;
+        if (game.amazonBuild)
+            game.iapData.iapPricesOnly[slot] = plainNumber(product.price);
+        else if (product.amount || game.isApple)
+            game.iapData.iapPricesOnly[slot] = product.amount.value_or(0);
+    }
+    if (!game.amazonBuild && plainPrice(game.iapData.iapPrices[slot::package1])) game.bitmapIapPrices = true;
+    arrived();
+}

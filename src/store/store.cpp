@@ -1,0 +1,93 @@
+#include "store/store.h"
+
+#include "device/device.h"
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "game/game.h"
+#include "game/goods.h"
+#include "scene/catalogue.h"
+#include "scene/game_ads.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "store/bill_packs.h"
+#include "store/bill_shop.h"
+#include "store/cash_desk.h"
+#include "store/offers.h"
+#include "store/video_ads.h"
+
+namespace {
+
+enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
+
+}  // namespace
+
+Store::Store(Scene& scene) : View(scene.stage), scene_(scene) {
+    scene.store = this;
+}
+
+Store::~Store() {
+    scene_.store = nullptr;
+}
+
+void Store::createGameAds() {
+    scene_.gameAds = std::make_unique<VideoAds>(scene_);
+}
+
+void Store::open() {
+    cashDesk = std::make_unique<CashDesk>(scene_);
+    listen(cashDesk->granted, [this](int slot) { celebrate(slot); });
+    billShop = std::make_unique<BillShop>(scene_, *cashDesk);
+    listen(billShop->closed, [this] { bossTalks(Talk::shop); });
+    listen(scene_.statusBar->billShopWanted, [this] { billShop->show(); });
+    listen(scene_.floor->tabSwitch->selected, [this](int) { billShop->hide(); });
+    listen(scene_.floor->factorySwitch->leaving, [this] { billShop->hide(); });
+    offers = std::make_unique<Offers>(scene_, *cashDesk);
+    cashDesk->open();
+    scene_.gameAds->initAds();
+    offers->checkOfferAvailability();
+}
+
+bool Store::closeTopmost() {
+    if (offers && offers->shown()) {
+        offers->close();
+        return true;
+    }
+    if (!billShop || !billShop->shown()) return false;
+    billShop->close();
+    return true;
+}
+
+void Store::showPacksIn(const Ref<Group>& page, Point size) {
+    packs_ = std::make_unique<BillPacks>(scene_, *cashDesk, page, size.x, size.y, [this] {
+        return scene_.overlays.popUpBillShop->visible || scene_.overlays.giftDialog->visible;
+    });
+}
+
+void Store::resume() {
+    if (!cashDesk) return;
+    cashDesk->resume();
+    offers->resume();
+    if (billShop->shown()) bossTalks(Talk::moreBills);
+    if (!scene_.game.isApple) scene_.gameAds->networkConnection = scene_.device.reachability.connected();
+}
+
+void Store::bossTalks(int talk) {
+    if (scene_.game.selectedTab != shopTab || scene_.floor->boss->isSleeping) return;
+    scene_.floor->bossAnim->bossTalk(talk);
+}
+
+void Store::celebrate(int slot) {
+    const Goods& bought = goodsAt(slot);
+    billShop->hide();
+    scene_.statusBar->updateBillCount();
+    scene_.sounds->play(scene_.sounds->blingSound2);
+    if (bought.endsOffer) scene_.offerGone();
+    if (bought.extra == Extra::tools) scene_.sheets->setupToolSprites();
+    if (bought.extra != Extra::none) scene_.floor->factorySwitch->refreshFactoryView();
+    granted(bought.bills);
+}

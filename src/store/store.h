@@ -1,0 +1,43 @@
+// The store's room: what is sold for money, and the advertisements.
+#pragma once
+
+#include <memory>
+
+#include "scene/props.h"
+
+struct Scene;
+class BillPacks;
+class BillShop;
+class CashDesk;
+class Offers;
+
+class Store : public View {
+  public:
+    explicit Store(Scene& scene);
+    ~Store() override;
+
+    /** Makes the advertisements, while the game is still loading. */
+    void createGameAds();
+    /** Makes what must be there once the floor stands. */
+    void open();
+    /** The game was taken up again. */
+    void resume();
+    /** For the back key. False when nothing of it is open. */
+    bool closeTopmost();
+
+    /** Puts the packs of bills into a page of the shop, around its origin. */
+    void showPacksIn(const Ref<Group>& page, Point size);
+
+    std::unique_ptr<CashDesk> cashDesk;
+    std::unique_ptr<BillShop> billShop;  // pops up
+    std::unique_ptr<Offers> offers;
+    /** So many bills came in, and perhaps tools or an auto clicker: it may rain, and rows look different. */
+    stage::Signal<double> granted;
+
+  private:
+    void celebrate(int slot);
+    void bossTalks(int talk);
+
+    Scene& scene_;
+    std::unique_ptr<BillPacks> packs_;  // in the shop
+};

@@ -1,0 +1,168 @@
+#include "store/store.h"
+
+#include "device/local.h"
+#include "floor/boss.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "game/goods.h"
+#include "game/offers.h"
+#include "player.h"
+#include "scene/status_bar.h"
+#include "store/bill_packs.h"
+#include "store/bill_shop.h"
+#include "store/cash_desk.h"
+#include "store/offers.h"
+#include "store/price_label.h"
+#include "store/price_list.h"
+
+namespace {
+
+class StoreRoomTest : public testing::Test {
+  protected:
+    static constexpr int loaded = 12000;
+
+    void start(const char* profile) {
+        player = std::make_unique<Player>(profile);
+        player->wait(loaded);
+        while (player->handset->phone.alerts.open()) answer(1);  // may it follow the player?
+    }
+    device::LocalStore& shop() { return player->handset->phone.store; }
+    CashDesk& desk() { return *player->scene().store->cashDesk; }
+    void answer(int button) {
+        player->handset->phone.alerts.answer(button);
+        player->wait(100);
+    }
+    std::string alert() {
+        const auto* open = player->handset->phone.alerts.open();
+        return open ? open->title : "";
+    }
+
+    std::unique_ptr<Player> player;
+};
+
+TEST_F(StoreRoomTest, AfterEveryFailureSomethingCanBeBought) {
+    for (const char* profile : {"android", "apple", "amazon"}) {
+        SCOPED_TRACE(profile);
+        start(profile);
+        const double bills = player->game().bills;
+        desk().buy(slot::package1);
+        desk().buy(slot::package2);  // another finger
+        player->wait(20);
+        answer(2);
+        EXPECT_EQ(alert(), "") << "no is no failure";
+
+        shop().offline = true;
+        desk().buy(slot::package1);
+        player->wait(100);
+        EXPECT_EQ(alert(), "Purchase failed");
+        answer(1);
+        shop().offline = false;
+
+        shop().silent = true;
+        desk().buy(slot::package1);
+        player->wait(14000);
+        EXPECT_EQ(player->handset->phone.alerts.busy(), std::string(profile) != "android");
+        player->wait(1500);
+        EXPECT_FALSE(player->handset->phone.alerts.busy());
+        shop().silent = false;
+
+        shop().forbidden = true;
+        desk().buy(slot::package1);
+        EXPECT_EQ(alert(), std::string(profile) == "amazon" ? "" : "Purchase");
+        answer(1);
+        shop().forbidden = false;
+        EXPECT_EQ(player->game().bills, bills);
+
+        for (int times = 1; times <= 2; times++) {
+            desk().buy(slot::package1);
+            player->wait(20);
+            answer(1);
+            player->wait(100);
+            EXPECT_EQ(player->game().bills, bills + 30 * times);
+        }
+    }
+}
+
+TEST_F(StoreRoomTest, AStoreThatWasOfflineIsAskedAgain) {
+    player = std::make_unique<Player>("android");
+    shop().offline = true;
+    player->wait(loaded);
+    EXPECT_FALSE(player->game().productCallbackReceived);
+    shop().offline = false;
+    player->wait(30000);
+    EXPECT_EQ(player->game().iapData.iapPrices[slot::package1], "$1.99");
+    EXPECT_TRUE(player->game().bitmapIapPrices);
+}
+
+TEST_F(StoreRoomTest, ARefundKeepsTheBills) {
+    start("android");
+    desk().buy(slot::package1);
+    player->wait(20);
+    answer(1);
+    const double bills = player->game().bills;
+    shop().refund(goodsId(player->game(), slot::package1));
+    player->wait(100);
+    EXPECT_EQ(player->game().bills, bills);
+}
+
+TEST_F(StoreRoomTest, TheShopPopsUpAndSells) {
+    start("android");
+    BillShop& shop = *player->scene().store->billShop;
+    player->scene().statusBar->billShopWanted();
+    player->wait(200);
+    ASSERT_TRUE(shop.shown());
+    const double bills = player->game().bills;
+    player->tap(shop.packs().buttons[4]);
+    player->wait(300);
+    answer(1);
+    EXPECT_EQ(player->game().bills, bills + 1500);
+    EXPECT_FALSE(shop.shown());
+    player->scene().statusBar->billShopWanted();
+    player->wait(200);
+    player->handset->app.back();
+    EXPECT_FALSE(shop.shown());
+}
+
+TEST_F(StoreRoomTest, ANewOfferPopsUpOnceAndSellsTools) {
+    start("android");
+    Game& game = player->game();
+    game.factory[1].factoryLevel = 6;
+    *game.startTime -= 17 * 3600;
+    Offers& offers = *player->scene().store->offers;
+    offers.checkOfferAvailability();
+    player->wait(5000);
+    ASSERT_TRUE(offers.shown());
+    offers.close();
+    offers.checkOfferAvailability();
+    player->wait(5000);
+    EXPECT_FALSE(offers.shown());
+
+    player->scene().floor->tabSwitch->selectTab(3);
+    EXPECT_TRUE(player->scene().floor->boss->iapOfferItem->visible);
+    player->scene().floor->boss->offerWanted();
+    player->wait(1000);
+    ASSERT_TRUE(offers.shown());
+    player->tap(offers.buyButton());
+    player->wait(300);
+    answer(1);
+    EXPECT_EQ(game.goldToolsMultiplier, 2);
+    EXPECT_FALSE(offers.shown());
+    EXPECT_FALSE(player->scene().floor->boss->iapOfferItem->visible);
+}
+
+TEST(Prices, AreWrittenInOurLettersWhereTheyCan) {
+    for (const char* plain : {"$0.99", "0,99 €", "¥120", "?", ""}) EXPECT_TRUE(plainPrice(plain)) << plain;
+    for (const char* other : {"US$0.99", "0,99 zł", "₩1,200", "0,99\u00a0€"})
+        EXPECT_FALSE(plainPrice(other)) << other;
+}
+
+TEST(Prices, FitTheirButton) {
+    for (const bool own : {true, false}) {
+        EXPECT_EQ(priceScale(80, 100, own, false), 1);
+        for (const double wide : {96, 120, 160, 300})
+            EXPECT_LT(wide * priceScale(wide, 100, own, false), 81) << wide;
+    }
+    EXPECT_EQ(priceScale(50, 100, false, true), 0.75);
+}
+
+}  // namespace

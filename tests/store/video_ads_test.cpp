@@ -1,0 +1,158 @@
+#include "store/video_ads.h"
+
+#include "floor/employee_board.h"
+#include "floor/floor.h"
+#include "player.h"
+#include "store/older_video_ads.h"
+
+namespace {
+
+class VideoAdsTest : public testing::Test {
+  protected:
+    static constexpr int videoWaits = 20000;  // after the start
+    static constexpr int settled = 12000;
+
+    VideoWish wish() {
+        return {.videoAdType = "powerup", .reward = [this] { paid++; }, .cancel = [this] { cancelled++; }};
+    }
+    static GameAds& ads(Player& player) { return *player.scene().gameAds; }
+
+    int paid = 0;
+    int cancelled = 0;
+};
+
+TEST_F(VideoAdsTest, EveryEndOfAVideoIsSettled) {
+    using device::AdEvent;
+    const struct {
+        const char* name;
+        const char* profile;
+        std::function<void(device::LocalAds&)> service;
+        int paid, cancelled;
+    } cases[] = {
+        {"watched", "android", [](auto&) {}, 1, 0},
+        {"watched", "amazon", [](auto&) {}, 1, 0},
+        {"watched", "apple", [](auto&) {}, 1, 0},
+        {"closed early", "android", [](auto& service) { service.impatient = true; }, 0, 1},
+        {"closed early", "apple", [](auto& service) { service.impatient = true; }, 0, 1},
+        {"can't be shown", "android", [](auto& service) { service.fails = true; }, 0, 1},
+        {"can't be shown", "apple", [](auto& service) { service.fails = true; }, 0, 1},
+        {"no word", "android", [](auto& service) { service.speechless = true; }, 1, 0},
+        {"no word", "apple", [](auto& service) { service.speechless = true; }, 0, 1},
+        {"late word", "apple", [](auto& service) { service.late = true; }, 1, 1},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(std::string(one.name) + " on " + one.profile);
+        Player player(one.profile);
+        auto& service = player.handset->phone.ads;
+        service.network = AdEvent::startedWithUnits;
+        player.wait(videoWaits);
+        ASSERT_TRUE(ads(player).videoAdAvailable);
+        one.service(service);
+        paid = cancelled = 0;
+        ads(player).showVideoAd(wish());
+        EXPECT_TRUE(ads(player).fullScreenBlackRect);
+        player.wait(settled);
+        EXPECT_EQ(paid, one.paid);
+        EXPECT_EQ(cancelled, one.cancelled);
+        EXPECT_FALSE(ads(player).fullScreenBlackRect);
+        EXPECT_TRUE(player.handset->stage.audio.playing(stage::Audio::musicChannel));
+        EXPECT_TRUE(player.scene().timers.workTimer.running());
+        EXPECT_FALSE(player.scene().timers.workTimer.paused());
+
+        service.fails = service.impatient = service.speechless = service.late = false;
+        player.wait(videoWaits);
+        EXPECT_TRUE(ads(player).videoAdAvailable) << "the next one";
+    }
+}
+
+TEST_F(VideoAdsTest, AServiceThatWakesLateStillBringsVideos) {
+    Player player;
+    player.handset->phone.ads.slowness = 30000;
+    player.wait(29000);
+    EXPECT_FALSE(ads(player).videoAdAvailable);
+    player.wait(6000);
+    EXPECT_TRUE(ads(player).videoAdAvailable);
+}
+
+TEST_F(VideoAdsTest, AVideoComesAfterManyFailures) {
+    Player player;
+    player.handset->phone.ads.fails = true;
+    player.wait(100'000);
+    EXPECT_FALSE(ads(player).videoAdAvailable);
+    player.handset->phone.ads.fails = false;
+    player.wait(31'000);
+    EXPECT_TRUE(ads(player).videoAdAvailable);
+}
+
+TEST_F(VideoAdsTest, TheNextVideoIsNotPaidByTheLastOne) {
+    Player player;
+    player.wait(videoWaits);
+    ads(player).showVideoAd(wish());
+    ads(player).showVideoAd(wish());  // by another finger
+    player.wait(5000);
+    EXPECT_EQ(paid, 1);
+    EXPECT_EQ(cancelled, 1);
+    player.handset->phone.ads.impatient = true;
+    ASSERT_TRUE(ads(player).videoAdAvailable);
+    ads(player).showVideoAd(wish());  // the first one would now be given up
+    player.wait(settled);
+    EXPECT_EQ(paid, 1);
+    EXPECT_EQ(cancelled, 2);
+}
+
+TEST_F(VideoAdsTest, OtherAdvertisementsKeepTheirDistanceAndSpareBuyers) {
+    Player player;
+    player.game().interstitialAdsDisabled = false;
+    player.wait(videoWaits);
+    const auto shows = [&] {
+        const bool shown = !ads(player).showInterstitialAd();
+        player.wait(5000);
+        EXPECT_FALSE(ads(player).fullScreenBlackRect);
+        return shown;
+    };
+    EXPECT_TRUE(shows());
+    player.wait(170'000);
+    EXPECT_FALSE(shows());
+    EXPECT_TRUE(shows());
+    player.wait(180'000);
+    EXPECT_TRUE(shows());
+    player.wait(180'000);
+    EXPECT_FALSE(shows());  // the fourth comes after eight minutes
+    player.wait(300'000);
+    player.game().iapData.iapBillsPurchased = 30;
+    EXPECT_FALSE(shows());
+    player.game().iapData.iapBillsPurchased = 0;
+    EXPECT_TRUE(shows());
+}
+
+TEST_F(VideoAdsTest, TheOlderWayCanTakeItsPlace) {
+    for (const char* profile : {"android", "apple"}) {
+        Player player(profile);
+        player.wait(videoWaits);
+        player.scene().gameAds.reset();
+        player.scene().gameAds = std::make_unique<OlderVideoAds>(player.scene());
+        player.wait(3000);
+        for (const bool speechless : {false, true}) {
+            ASSERT_TRUE(ads(player).videoAdAvailable);
+            player.handset->phone.ads.speechless = speechless;
+            paid = 0;
+            ads(player).showVideoAd(wish());
+            player.wait(settled);
+            EXPECT_EQ(paid, 1);
+            EXPECT_FALSE(ads(player).fullScreenBlackRect);
+        }
+    }
+}
+
+TEST_F(VideoAdsTest, AVideoBuysTimeForTheEmployeeOfTheDay) {
+    Player player;
+    player.wait(videoWaits);
+    EmployeeBoard& board = *player.scene().floor->employeeBoard;
+    EXPECT_EQ(board.video, EmployeeBoard::Video::ready);
+    board.showDialog();
+    board.watchVideo();
+    player.wait(settled);
+    EXPECT_GT(player.game().earnedEotdTime, 0);
+}
+
+}  // namespace
