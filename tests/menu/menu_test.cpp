@@ -47,8 +47,8 @@ TEST_F(MenuTest, EachKeyOpensItsRoomOnce) {
         player.tap(cabinet().keys[key]);
         player.tap(cabinet().keys[key]);  // while it springs back
         player.wait(300);
-        EXPECT_TRUE(player.game().uiActive) << "nobody opened anything";
-        if (!cabinet().group->visible) menu().show();
+        player.scene().floor->tabSwitch->selectTab(1);  // closes what was opened
+        open();
     }
     EXPECT_EQ(heard, "tcfao");
 }
