@@ -13,6 +13,8 @@
 #include "menu/quit_dialog.h"
 #include "menu/settings.h"
 #include "menu/terms_dialog.h"
+#include "rewards/earnings.h"
+#include "rewards/rewards.h"
 #include "scene/scene.h"
 #include "shop/shop.h"
 #include "store/store.h"
@@ -60,6 +62,10 @@ bool BackKey::closeTopmost() {
         return true;
     }
     if (scene_.events->back()) return true;
+    if (scene_.rewards->earnings) {
+        scene_.rewards->closeEarnings();
+        return true;
+    }
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) {
         scene_.floor->employeeBoard->closeDialog();
         return true;

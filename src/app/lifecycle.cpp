@@ -25,6 +25,7 @@
 #include "management/medal_panel.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
+#include "rewards/rewards.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
@@ -34,6 +35,7 @@
 namespace {
 
 constexpr Seconds longAbsence = 600;  // after which the network time isn't trusted, and the gym is left
+constexpr int uploadDelay = 5000;     // milliseconds until the copy in the player's account is looked at
 constexpr int audioDelay = 250;       // milliseconds that a phone needs to have its speaker back
 
 /** A clock that was set back must not make anybody wait for days. */
@@ -69,7 +71,10 @@ void Lifecycle::keep() {
         scene_.floor->powerUps->pausePowerUps();
         scene_.floor->workLoop->stopCurrentFactoryWork();
     }
+    const double unusedBills = scene_.rewards->putAway();
+    game.bills += unusedBills;
     scene_.saver->saveNow();
+    game.bills -= unusedBills;
 }
 
 void Lifecycle::resume() {
@@ -91,6 +96,9 @@ void Lifecycle::resume() {
     if (waitForServer(std::max(0.0, away))) return;
     catchUp();
     refreshViews();
+    scene_.rewards->checkDailyBank();
+    scene_.rewards->welcomeBack(away);
+    uploadCheck_.after(uploadDelay, [this] { autoUpload_.check(); });
 }
 
 /** What was made in the event factory counts only when the server has told the time. */
@@ -150,7 +158,7 @@ void Lifecycle::catchUp() {
 void Lifecycle::refreshViews() {
     scene_.management->medalPanel->closeDialog();
     scene_.game.uiActive = !scene_.overlays.giftDialog->visible && !scene_.overlays.settings->visible &&
-                           !scene_.management->busy();
+                           !scene_.management->busy() && !scene_.overlays.collectDialog->visible;
     scene_.floor->swipe->slideBackToZero();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
     scene_.floor->reminders->enableNotification();

@@ -5,6 +5,7 @@ Rooms::Rooms(Scene& scene)
       management_(scene),
       shop_(scene),
       store_(scene),
+      rewards_(scene),
       menu_(scene),
       events_(scene),
       ties_(scene) {}
@@ -14,6 +15,7 @@ void Rooms::open() {
     management_.open();
     shop_.open();
     store_.open();
+    rewards_.open();
     menu_.open();
     events_.open();
     ties_.tie();

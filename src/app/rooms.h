@@ -7,6 +7,7 @@
 #include "floor/floor.h"
 #include "management/management.h"
 #include "menu/menu.h"
+#include "rewards/rewards.h"
 #include "shop/shop.h"
 #include "store/store.h"
 
@@ -21,6 +22,7 @@ class Rooms {
     Management management_;
     Shop shop_;
     Store store_;
+    Rewards rewards_;
     Menu menu_;
     Events events_;
     Ties ties_;

@@ -15,6 +15,7 @@
 #include "game/opening.h"
 #include "game/saver.h"
 #include "menu/menu.h"
+#include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/network_time.h"
@@ -149,6 +150,7 @@ void StartUp::firstFrame() {
     scene_.floor->reminders->updateTimeCounters();
     scene_.floor->reminders->enableNotification();
     loadingScreen_->toFront();
+    scene_.rewards->checkDailyBank();
     scene_.saver->backUpAfter(backUpDelay, backUpRest);
     if (!scene_.game.firstTimeStart) return;
     after(sloganDelay, [this] {
@@ -163,8 +165,11 @@ void StartUp::firstFrame() {
 void StartUp::finish() {
     Game& game = scene_.game;
     followLink(scene_, scene_.device.openedBy);
+    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds away = now - game.lastSuspendTime.value_or(now);
     game.lastSuspendTime.reset();
     scene_.sounds->startBackgroundMusic();
     loadingScreen_.reset();
     game.gameLoading = false;
+    if (!game.universalLinkToEvent) scene_.rewards->welcomeBack(away);
 }

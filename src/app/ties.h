@@ -13,6 +13,7 @@ class Ties : public View {
         tieMenu();
         tieEvents();
         tieStore();
+        tieRewards();
     }
 
   private:
@@ -20,6 +21,7 @@ class Ties : public View {
     void tieMenu();
     void tieEvents();
     void tieStore();
+    void tieRewards();
 
     Scene& scene_;
 };

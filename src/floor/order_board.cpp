@@ -15,6 +15,7 @@
 #include "game/tools.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/metals.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 
@@ -50,15 +51,6 @@ constexpr double billTurnMore = 11;
 constexpr double billOffset = 6;
 
 constexpr Colour gold = rgb(254, 202, 0);
-// The multiplier shines like the tools that it comes from; whatever is better was made by a master.
-constexpr struct {
-    double multiplier;
-    Colour colour;
-} metals[] = {
-    {1, stage::white},       {2, rgb(255, 220, 0)},   {3, rgb(160, 255, 185)}, {4, rgb(0, 240, 255)},
-    {5, rgb(180, 200, 255)}, {6, rgb(220, 220, 220)}, {7, rgb(0, 185, 255)},   {10, stage::white},
-};
-constexpr Colour mastersWork = rgb(246, 83, 139);
 
 // The big multiplier beats; long numbers have less room to
 struct Beat {
@@ -214,9 +206,7 @@ void OrderBoard::showMultiplier(bool bonusJob) {
     const Game& game = scene_.game;
     const double multiplier = orderMultiplier(game);
     multiplierText->set("X " + stage::numberText(multiplier));
-    const auto* metal =
-        std::ranges::find(metals, game.goldToolsMultiplier, [](const auto& m) { return m.multiplier; });
-    multiplierText->tint = bigMultiplier->tint = metal == std::end(metals) ? mastersWork : metal->colour;
+    multiplierText->tint = bigMultiplier->tint = metalOf(game.goldToolsMultiplier).colour;
     const bool profit = scene_.floor->boss && scene_.floor->boss->toy->visible;
     multiplierText->visible = !profit && !bonusJob && multiplier != 1;
     bigMultiplier->visible = profit;

@@ -71,6 +71,7 @@ void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
 }
 
 void PowerUps::resumePowerUps(bool withHarvest) {
+    if (runningIn(factory()) != PowerUp::none && powerUpTimeLeft(factory(), now()) <= 0) endUnseen();
     const PowerUp type = runningIn(factory());
     updatePowerupLevelBonus(type);
     if (type != PowerUp::none) {
@@ -98,6 +99,14 @@ bool PowerUps::endPowerUp(PowerUp type) {
     scene_.tabs->updatePurchaseNotifications();
     scene_.floor->reminders->updateTimeCounters();
     return true;
+}
+
+/** It ran out while nobody looked: what was made since then is worth no more than usual, and stays where it
+    is. */
+void PowerUps::endUnseen() {
+    Factory& here = factory();
+    restAfter(runningIn(here), here.powerUpFree);
+    here.startedPowerUp = 0;
 }
 
 /** Rage and motivator can't be used again at once. */

@@ -47,6 +47,7 @@ class PowerUps : public View {
     Factory& factory() const;
     void showButton();
     void restAfter(PowerUp type, bool free);
+    void endUnseen();
 
     Scene& scene_;
     PowerUpEffects effects_;

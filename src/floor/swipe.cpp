@@ -6,6 +6,7 @@
 
 #include "floor/backdrop.h"
 #include "floor/boss.h"
+#include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -48,6 +49,7 @@ std::vector<Swipe::Layer> Swipe::layers() const {
     };
     add(scene_.floor->backdrop->backgroundGroup);
     add(scene_.floor->backdrop->floorGroup);
+    add(scene_.floor->bossAnim->sight.flyingReward->parent());
     addProp(scene_.floor->boss->group);
     addProp(scene_.floor->speechBubble->group);
     if (scene_.game.selectedTab == 1) {

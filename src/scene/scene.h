@@ -103,7 +103,8 @@ struct Scene {
     std::unique_ptr<TimeCounter> gymTimeCounter;
     stage::Signal<Countdown> countdownEnding;  // the state is still as it was
     stage::Signal<Countdown> countdownEnded;
-    stage::Signal<> offerGone;  // no special offer runs any more
+    stage::Signal<> cloudCopyDue;  // the copy in the player's account is old
+    stage::Signal<> offerGone;     // no special offer runs any more
 
     stage::Signal<int> taskGrew;  // which counter of game.achievementProgress
     stage::Signal<LinkNews> eventLinkFollowed;

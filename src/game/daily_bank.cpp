@@ -1,0 +1,56 @@
+#include "game/daily_bank.h"
+
+#include <algorithm>
+
+#include "game/calendar.h"
+#include "game/economy.h"
+#include "game/numbers.h"
+#include "game/work.h"
+
+namespace {
+
+constexpr Seconds sixMinutes = 360;
+constexpr int leastSixths = 8;  // 0.8 to 1.2 hours
+constexpr int mostSixths = 12;
+constexpr double leastBase = 10000;
+
+/** Nobody sleeps, and every table has room. */
+double madeIn(const Game& game, int factory, Seconds time) {
+    const Factory& record = game.factory[factory];
+    const double strokes = record.productClicks.get(record.factoryLevel, 1);
+    double made = 0;
+    for (const WorkerStats& slot : record.workerStats) {
+        if (slot.workerType == 0) continue;
+        const double products = roundHalfUp(time * slot.level / strokes);
+        made += products * productValue(game, factory) * xpBonus(game, slot) * (slot.isEOTD ? titleBonus : 1);
+    }
+    return made * factoryBonusMultiplier.get(record.factoryUpgradeLevel, 1);
+}
+
+/** Rounded as such sums are read. */
+double roundedSum(double sum, double tools) {
+    const double unit = sum >= 1e9 ? 1e9 : sum >= 1e6 ? 1e6 : 1000;
+    return unit * roundHalfUp(sum * tools / unit);
+}
+
+}  // namespace
+
+bool bankBonusWaits(const Game& game, Seconds now) {
+    return game.achievementProgress[Task::trophies] > 0 && game.lastBankCollectDay != dayOfYear(now);
+}
+
+BankBonus drawBankBonus(Game& game) {
+    const Seconds time = sixMinutes * randomBetween(leastSixths, mostSixths);
+    double sum = 0;
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) sum += madeIn(game, factory, time);
+    game.dailyBankBonusRevenue = roundedSum(sum, game.goldToolsMultiplier);
+    return {.base = std::max(leastBase, game.dailyBankBonusRevenue),
+            .trophies = static_cast<int>(game.achievementProgress[Task::trophies]),
+            .days = std::clamp(game.bankDaysInARow, 1, mostBankDays)};
+}
+
+void payBankBonus(Game& game, const BankBonus& bonus, Seconds now) {
+    game.money += bonus.reward();
+    game.achievementProgress[Task::earnings] += bonus.reward();
+    game.lastBankCollectDay = dayOfYear(now);
+}

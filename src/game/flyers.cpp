@@ -1,0 +1,104 @@
+#include "game/flyers.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/calendar.h"
+#include "game/economy.h"
+#include "game/numbers.h"
+
+namespace {
+
+// The special ones come first: one roll of twenty, two more sides with the megaphone
+constexpr int sides = 20;
+constexpr int sidesWithMegaphone = 22;
+constexpr int productBoxSide = 18;
+constexpr int mostDiscoveries = 10000;  // with them, product boxes have nothing more to give
+constexpr int knowsSpecials = 4;        // factories; a player with a trophy knows them anyway
+
+// Then the usual ones, by the bills that the player has: so many of `of` are bills and cash bags, the rest
+// are gift boxes.
+struct Odds {
+    double billsBelow;
+    int bills, bags, of;
+};
+constexpr Odds inTheFirstDays{10, 3, 4, 20};
+constexpr Odds odds[] = {{10, 2, 4, 16}, {20, 1, 5, 16}, {INFINITY, 1, 3, 20}};
+constexpr double firstDays = 48;  // hours
+
+constexpr int levelsPerTier = 20;
+constexpr int giftsOnly = 5;  // the first levels of every twenty are quickly done without cash
+
+// A cash bag holds so many percent of the way to the next level; less where twenty levels come to their end
+constexpr int leastShare = 10;
+constexpr int mostShare = 15;
+constexpr double lessAtTheEnd[levelsPerTier] = {0.4, 1, 1, 1,   1,   1,    1,    1,    1,    1,
+                                                1,   1, 1, 0.8, 0.6, 0.55, 0.52, 0.48, 0.45, 0.42};
+
+constexpr int giftKinds = 4;
+
+double trophies(const Game& game) {
+    return game.achievementProgress[Task::trophies];
+}
+
+bool productBoxPossible(const Game& game, Seconds now) {
+    return game.lastProductBoxDay != dayOfMonth(now) && game.prodBoxesCollectedToday < prodBoxesPerDay &&
+           game.numberOfProductsDiscovered < mostDiscoveries && trophies(game) > 0 &&
+           game.eventData.eventsSupported;
+}
+
+const Odds& oddsFor(const Game& game, Seconds now) {
+    const double hours = game.startTime ? roundHalfUp((now - *game.startTime) / 3600) : 0;
+    if (game.bills < inTheFirstDays.billsBelow && hours >= 1 && hours < firstDays) return inTheFirstDays;
+    return *std::ranges::find_if(odds, [&game](const Odds& row) { return game.bills < row.billsBelow; });
+}
+
+Flyer drawUsual(const Game& game, Seconds now) {
+    const Odds& row = oddsFor(game, now);
+    const int draw = randomBetween(1, row.of);
+    if (draw <= row.bills && game.flyingBillsAvailableToday > 0) return Flyer::bill;
+    if (draw > row.bills + row.bags) return Flyer::giftBox;
+    const int place = game.factory[game.currentFactory].factoryLevel % levelsPerTier;
+    return place >= 1 && place <= giftsOnly ? Flyer::giftBox : Flyer::cashBag;
+}
+
+/** Coins from this level to the next. Where the table ends, or doesn't rise, the last step that did. */
+double stepFrom(const Factory& factory) {
+    const List<double>& needed = factory.levelMoneyRequirement;
+    for (int level = std::min(factory.factoryLevel, maxFactoryLevel - 1); level > 0; --level)
+        if (const double step = needed.get(level + 1) - needed.get(level); step > 0) return step;
+    return 0;
+}
+
+}  // namespace
+
+Flyer drawFlyer(const Game& game, Seconds now) {
+    if (trophies(game) > 0 || game.lastActiveFactory >= knowsSpecials) {
+        const int roll = randomBetween(1, game.megaphoneOwned ? sidesWithMegaphone : sides);
+        if (roll == productBoxSide && productBoxPossible(game, now)) return Flyer::productBox;
+        if (roll > sides) return Flyer::megaphone;
+        if (roll > productBoxSide && game.dailyDucksLeft > 0) return Flyer::duck;
+    }
+    return drawUsual(game, now);
+}
+
+bool drawMystery(const Game& game) {
+    const int roll = randomBetween(1, 10);
+    if (trophies(game) > 0) return roll > 3;
+    if (game.lastActiveFactory >= 4) return roll > 4;
+    return game.lastActiveFactory == 3 && roll > 6;
+}
+
+double drawCashBag(const Game& game) {
+    const Factory& factory = game.factory[game.currentFactory];
+    const double share = randomBetween(leastShare, mostShare) / 100.0;
+    const double less = lessAtTheEnd[factory.factoryLevel % levelsPerTier];
+    return roundHalfUp(std::ceil(stepFrom(factory) * share) * less);
+}
+
+PowerUp openGiftBox(Factory& factory, PowerUp drawn) {
+    int kind = static_cast<int>(drawn);
+    if (kind == factory.lastGiftBoxType) kind = kind % giftKinds + 1;
+    factory.lastGiftBoxType = kind;
+    return static_cast<PowerUp>(kind);
+}

@@ -1,0 +1,18 @@
+// What flies over the floor to be caught, how often each of the seven comes, and what is in it.
+#pragma once
+
+#include "game/boosts.h"
+#include "game/game.h"
+
+enum class Flyer { bill = 1, giftBox, cashBag, duck, productBox, mysteryBox, megaphone };
+
+/** The next one. What was used up today doesn't come again. */
+Flyer drawFlyer(const Game& game, Seconds now);
+/** While a video can be watched, many gift boxes are mystery boxes; the further the player has come, the
+    more. */
+bool drawMystery(const Game& game);
+
+/** Coins in a bag: a good part of what the factory on screen needs for its next level. */
+double drawCashBag(const Game& game);
+/** What is in a gift box: never what the last one in this factory gave. */
+PowerUp openGiftBox(Factory& factory, PowerUp drawn);

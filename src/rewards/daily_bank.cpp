@@ -1,0 +1,292 @@
+#include "rewards/daily_bank.h"
+
+#include "floor/boss.h"
+#include "floor/floor.h"
+#include "game/economy.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "game/saver.h"
+#include "rewards/floor_covered.h"
+#include "rewards/rewards.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+
+constexpr const char* panelPicture = "graphics/brontell_bonus_popup_09.png";
+constexpr const char* pigPicture = "graphics/brontell_piggybank_01.png";
+constexpr const char* leftPicture = "graphics2/brontell_piggybank_broken1_01.png";
+constexpr const char* rightPicture = "graphics2/brontell_piggybank_broken2_01.png";
+constexpr const char* coinsPicture = "graphics2/brontell_coin_pile_01.png";
+
+// The flight
+constexpr double flyingSize = 0.4;
+constexpr double startX = 0.8;  // of the width
+constexpr double edge = 150;
+constexpr double upper = 100;
+constexpr double deep = 0.8;
+constexpr double legTime = 5000;
+constexpr double flapTime = 150;
+constexpr double flapAngle = 15;
+constexpr Point wing{150, -50};
+constexpr double wingSize = 2;
+constexpr int lookTime = 100;
+
+// The panel; places are counted from the middle of the screen
+constexpr double panelDown = 4;
+constexpr double titleY = -290;
+constexpr double baseY = -244;
+constexpr double pigY = -58;
+constexpr double pigSize = 0.88;
+constexpr double trophiesY = 134;
+constexpr double daysY = 194;
+constexpr double buttonY = 274;
+constexpr double lineWidth = 536;
+constexpr double iconIn = 32;
+constexpr double wordsIn = 62;
+constexpr double valueIn = 186;  // from the right
+constexpr double mostIn = 62;
+constexpr double shadeAlpha = 0.8;
+constexpr double almostNothing = 0.001;
+const Pace growsDark{.time = 500};
+const Pace comesToMiddle{.time = 700, .ease = Ease::inOutQuad};
+const Pace pulses{.time = 700, .ease = Ease::inOutQuad};
+constexpr double pulsed = 1.1;
+constexpr double shadowAlpha = 0.3;
+constexpr double shadowDown = 10;
+constexpr Colour gold = rgb(254, 202, 0);
+
+// It breaks: milliseconds from the press
+const Pace swells{.time = 400, .ease = Ease::outQuad};
+constexpr double swollen = 1.6;
+constexpr int cracks = 700;
+constexpr double gapes = 12;
+constexpr double gapeAngle = 6;
+const Pace gape{.time = 50, .ease = Ease::inQuad, .delay = 100};
+const Pace fliesApart{.time = 100, .ease = Ease::inQuad, .delay = 550};
+constexpr double apart = 0.75;  // of the width
+const Pace toCounter{.time = 400, .ease = Ease::inOutQuad, .delay = 650};
+constexpr double coinsSmall = 0.3;
+
+}  // namespace
+
+DailyBank::DailyBank(Scene& scene, const Ref<Group>& layer)
+    : View(scene.stage), scene_(scene), bonus_(drawBankBonus(scene.game)) {
+    createPanel();
+    createPig(layer);
+    flap(true);
+    flyOn();
+    hideWhereCovered();
+}
+
+DailyBank::~DailyBank() {
+    pig.remove();
+    group_.remove();
+}
+
+Ref<Picture> DailyBank::picture(const Ref<Group>& parent, const char* file, Point place, double size) {
+    const Layout& l = scene_.layout;
+    const auto made = parent->picture(file);
+    made->place(place.x * l.scaler, place.y * l.scalerY);
+    made->scaleX = size * l.scaler;
+    made->scaleY = size * l.scalerY;
+    return made;
+}
+
+void DailyBank::createPig(const Ref<Group>& layer) {
+    const Layout& l = scene_.layout;
+    pig = layer->group();
+    coins_ = picture(pig, coinsPicture, {0, 50});
+    shadow_ = picture(pig, pigPicture, {0, shadowDown});
+    shadow_->tint = stage::black;
+    shadow_->alpha = shadowAlpha;
+    const auto addWing = [&](int side) {
+        const auto made = pig->sprite(scene_.sheets->wings, "gold");
+        made->place(side * wing.x * l.scaler, wing.y * l.scalerY);
+        made->scaleX = side * wingSize * l.scaler;
+        made->scaleY = wingSize * l.scalerY;
+        return made;
+    };
+    leftWing_ = addWing(-1);
+    whole_ = picture(pig, pigPicture);
+    rightWing_ = addWing(1);
+    leftHalf_ = picture(pig, leftPicture);
+    rightHalf_ = picture(pig, rightPicture);
+    coins_->visible = shadow_->visible = leftHalf_->visible = rightHalf_->visible = false;
+    pig->scale(flyingSize);
+    pig->place(startX * l.contentWidth, l.bossLineY);
+    onTouch(whole_, [this](const Touch& touch) { return onTap(touch); });
+}
+
+void DailyBank::flap(bool down) {
+    const double angle = down ? -flapAngle : flapAngle;
+    const Pace pace{.time = flapTime, .ease = Ease::inOutQuad};
+    flaps_[0] = tween(leftWing_, {.rotation = angle}, pace);
+    flaps_[1] = tween(rightWing_, {.rotation = -angle}, pace, [this, down] { flap(!down); });
+}
+
+void DailyBank::flyOn() {
+    const Layout& l = scene_.layout;
+    const int margin = static_cast<int>(edge * l.scaler);
+    const Goal there{
+        .x = randomBetween(margin, static_cast<int>(l.contentWidth) - margin),
+        .y = randomBetween(static_cast<int>(upper * l.scalerY), static_cast<int>(deep * l.contentHeight)) +
+             l.topInset};
+    flight_ = tween(pig, there, {.time = legTime, .ease = Ease::inOutQuad}, [this] { flyOn(); });
+}
+
+void DailyBank::stopFlying() {
+    flight_.cancel();
+    for (Tween& flapping : flaps_) flapping.cancel();
+    looks_.cancel();
+    leftWing_->visible = rightWing_->visible = false;
+}
+
+/** Only over a floor of the player's own, that nothing covers. */
+void DailyBank::hideWhereCovered() {
+    const Game& game = scene_.game;
+    const bool here = game.selectedTab == floorTab && game.currentFactory <= factoriesPerRound;
+    pig->visible = here && !floorCovered(scene_);
+    if (pig->visible) pig->parent()->toFront();
+    looks_.after(lookTime, [this] { hideWhereCovered(); });
+}
+
+bool DailyBank::onTap(const Touch& touch) {
+    const Game& game = scene_.game;
+    if (game.gymEnabled || game.motivator.motivatorPressed || tapped_) return false;
+    if (touch.ended() && game.uiActive) open();
+    return true;
+}
+
+// --- What is in it ---
+
+void DailyBank::createPanel() {
+    const Layout& l = scene_.layout;
+    group_ = stage_.root()->group();
+    group_->place(l.contentWidth / 2, l.contentHeight / 2);
+    shade = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+    shade->visible = false;
+    shade->alpha = almostNothing;
+    onTouch(shade, [](const Touch&) { return true; });
+    scene_.overlays.dailyBank = shade;
+    panel_ = group_->group();
+    panel_->visible = false;
+    picture(panel_, panelPicture, {0, panelDown});
+    createLines();
+    createButton();
+}
+
+void DailyBank::createLines() {
+    const Layout& l = scene_.layout;
+    const Label title(scene_, panel_, LetterSize::middle, "dailyBonus");
+    title->y = titleY * l.scalerY;
+    const auto base = letters(scene_, panel_, LetterSize::large, formatShortNumber(bonus_.base));
+    base->y = baseY * l.scalerY;
+    base->tint = gold;
+    line(trophiesY, "trophies", bonus_.trophies, bonus_.trophies >= numberOfTrophies);
+    line(daysY, "daysInARow", bonus_.days, bonus_.days >= mostBankDays);
+}
+
+void DailyBank::line(double y, const char* words, int value, bool most) {
+    const Layout& l = scene_.layout;
+    const auto put = [&](const Ref<Object>& part, double x, double anchorX) {
+        part->anchorX = anchorX;
+        part->place(x * l.scaler, y * l.scalerY);
+    };
+    const Label label(scene_, panel_, LetterSize::middle, words);
+    put(label, -lineWidth / 2 + wordsIn, 0);
+    const auto times = letters(scene_, panel_, LetterSize::middle, "X " + std::to_string(value));
+    times->tint = gold;
+    put(times, lineWidth / 2 - valueIn, 0);
+    if (most) put(Label(scene_, panel_, LetterSize::middle, "max"), lineWidth / 2 - mostIn, 0.5);
+}
+
+void DailyBank::createButton() {
+    const Layout& l = scene_.layout;
+    collectButton = panel_->group();
+    collectButton->y = buttonY * l.scalerY;
+    const auto icon = [&](const Frames& frames, const char* name, double x) {
+        const auto made = collectButton->sprite(frames, name);
+        made->x = x * l.scaler;
+        made->scaleX = l.scaler;
+        made->scaleY = l.scalerY;
+    };
+    icon(scene_.sheets->collectButtons, "blue", 0);
+    icon(scene_.sheets->powerUpIcons, "coins", -116);
+    const Label label(scene_, collectButton, LetterSize::middle, "collect");
+    label->place(36 * l.scaler, -19 * l.scalerY);
+    const auto sum = letters(scene_, collectButton, LetterSize::middle, formatShortNumber(bonus_.reward()));
+    sum->place(36 * l.scaler, 24 * l.scalerY);
+    sum->tint = gold;
+    button(collectButton,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           [this] { collect(); });
+}
+
+void DailyBank::open() {
+    const Layout& l = scene_.layout;
+    tapped_ = true;
+    scene_.sounds->play(scene_.sounds->blingSound);
+    stopFlying();
+    shade->visible = true;
+    group_->toFront();
+    group_->insert(pig);
+    pig->place(pig->x - group_->x, pig->y - group_->y);
+    scene_.statusBar->group->toFront();
+    tween(shade, {.alpha = shadeAlpha}, growsDark);
+    flight_ = tween(pig, {.x = 0, .y = pigY * l.scalerY, .scaleX = pigSize, .scaleY = pigSize}, comesToMiddle,
+                    [this] { showPanel(); });
+}
+
+void DailyBank::showPanel() {
+    panel_->visible = shadow_->visible = true;
+    pulse(true);
+}
+
+void DailyBank::pulse(bool grows) {
+    const double size = grows ? pulsed * pigSize : pigSize;
+    flight_ = tween(pig, {.scaleX = size, .scaleY = size}, pulses, [this, grows] { pulse(!grows); });
+}
+
+// --- The player takes it ---
+
+void DailyBank::collect() {
+    panel_->visible = false;
+    flight_.cancel();
+    flight_ = tween(pig, {.scaleX = swollen * pigSize, .scaleY = swollen * pigSize}, swells);
+    after(cracks, [this] { fallApart(); });
+}
+
+void DailyBank::fallApart() {
+    const Layout& l = scene_.layout;
+    scene_.sounds->play(scene_.sounds->levelUpSound);
+    whole_->visible = shadow_->visible = false;
+    coins_->visible = leftHalf_->visible = rightHalf_->visible = true;
+    for (const auto& [half, side] : {std::pair{leftHalf_, -1}, std::pair{rightHalf_, 1}}) {
+        tween(half, {.x = side * gapes * l.scaler, .rotation = side * gapeAngle}, gape);
+        tween(half, {.x = side * apart * l.contentWidth / pig->scaleX}, fliesApart);
+    }
+    const Point counter = group_->fromScreen(scene_.statusBar->coin->toScreen({}));
+    flight_ = tween(pig, {.x = counter.x, .y = counter.y, .scaleX = coinsSmall, .scaleY = coinsSmall},
+                    toCounter, [this] { pay(); });
+}
+
+void DailyBank::pay() {
+    payBankBonus(scene_.game, bonus_, static_cast<Seconds>(stage_.clock().today()));
+    if (scene_.saver) scene_.saver->saveGame();
+    scene_.sounds->play(scene_.sounds->cashSound);
+    scene_.statusBar->updateMoneyCount(true);
+    scene_.tabs->updateMenuButton();
+    scene_.tabs->updatePurchaseNotifications();
+    scene_.tabs->updateRoundCompleteNotification();
+    scene_.floor->boss->wakeUp();
+    scene_.floor->boss->showMood("happy");
+    scene_.rewards->bankPaid();
+}

@@ -1,0 +1,59 @@
+// The bonus of the day: a piggy bank with wings flies over the floor until it is tapped. Then it tells what
+// is in it, and why, and breaks when the player collects. Whoever puts the game away before the coins are
+// paid finds it flying again.
+#pragma once
+
+#include "game/daily_bank.h"
+#include "scene/label.h"
+#include "scene/props.h"
+
+struct Scene;
+
+class DailyBank : public View {
+  public:
+    /** Flies in the layer of all that flies over the floor. */
+    DailyBank(Scene& scene, const Ref<Group>& layer);
+    ~DailyBank() override;
+
+    Ref<Group> pig;
+    Ref<Box> shade;  // while its panel is open
+    Ref<Group> collectButton;
+
+    bool flying() const { return pig->visible; }
+
+  private:
+    void createPig(const Ref<Group>& layer);
+    void createPanel();
+    void createLines();
+    void line(double y, const char* words, int value, bool most);
+    void createButton();
+    void flap(bool down);
+    void flyOn();
+    void stopFlying();
+    void hideWhereCovered();
+    bool onTap(const Touch& touch);
+    void open();
+    void showPanel();
+    void pulse(bool grows);
+    void collect();
+    void fallApart();
+    void pay();
+
+    Ref<Picture> picture(const Ref<Group>& parent, const char* file, Point place = {}, double size = 1);
+
+    Scene& scene_;
+    const BankBonus bonus_;
+    Ref<Group> group_;
+    Ref<Group> panel_;
+    Ref<Picture> coins_;
+    Ref<Picture> shadow_;
+    Ref<Picture> whole_;
+    Ref<Picture> leftHalf_;
+    Ref<Picture> rightHalf_;
+    Ref<Sprite> leftWing_;
+    Ref<Sprite> rightWing_;
+    bool tapped_ = false;
+    Tween flight_;
+    Tween flaps_[2];
+    stage::Timer looks_{stage_.schedule};
+};

@@ -1,0 +1,375 @@
+#include "rewards/earnings.h"
+
+#include <algorithm>
+
+#include "floor/boss.h"
+#include "floor/floor.h"
+#include "floor/harvest.h"
+#include "floor/levels.h"
+#include "floor/worker.h"
+#include "game/calendar.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "game/offline.h"
+#include "game/saver.h"
+#include "rewards/rewards.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+constexpr Colour wall = rgb(60, 92, 118);
+constexpr Colour bar = rgb(27, 21, 18);
+constexpr Colour gold = rgb(254, 202, 0);
+
+constexpr double titleDown = 3;  // below the status bar
+constexpr double barHeight = 96;
+
+// On a wide button
+constexpr double iconX = -116;
+constexpr double wordsX = 36;
+constexpr double upperLine = -19;
+constexpr double lowerLine = 24;
+
+constexpr int refreshTime = 500;
+constexpr int firstRow = 50;  // milliseconds
+constexpr int nextRow = 400;
+constexpr int greetingEnds = 300;
+
+constexpr double doublerPlace = 0.74;  // of the height
+const Pace slidesUp{.time = 200, .ease = Ease::outQuad};
+const Pace slidesDown{.time = 200, .ease = Ease::inQuad};
+
+constexpr int nextFlight = 200;
+constexpr int lastLanding = 1000;
+constexpr int endsAfter = 1500;
+constexpr int doubledPop = 100;  // from row to row
+
+const Pace glowsUp{.time = 50, .delay = 1200};
+const Pace glowsDown{.time = 350, .delay = 10};
+
+}  // namespace
+
+double payFactory(Scene& scene, int factory, int times) {
+    Game& game = scene.game;
+    if (factory == game.currentFactory) {
+        const double before = game.money;
+        scene.floor->harvest->harvestProducts(HarvestType::reward, times > 1);
+        return game.money - before;
+    }
+    const auto now = static_cast<Seconds>(scene.stage.clock().today());
+    const double coins = std::max(0.0, roundHalfUp(times * collectFactoryEarnings(game, factory, now)));
+    game.money += coins;
+    game.totalMoneyEarned += coins;
+    game.factory[factory].totalMoneyEarned += coins;
+    return coins;
+}
+
+Earnings::Earnings(Scene& scene, bool menu)
+    : View(scene.stage), group(scene.stage.root()->group()), fromMenu(menu), scene_(scene) {
+    scene.overlays.collectDialog = group;
+    createGround();
+    createButtons();
+    createDoubler();
+    refresh();
+    refresh_.every(refreshTime, [this] { refresh(); });
+    toFront();
+}
+
+Earnings::~Earnings() {
+    group.remove();
+}
+
+void Earnings::toFront() {
+    group->toFront();
+    scene_.statusBar->group->toFront();
+}
+
+// --- What it is made of ---
+
+void Earnings::createGround() {
+    const Layout& l = scene_.layout;
+    const double top = scene_.statusBar->bg2->bounds().yMax;
+    const auto area = [&](double from, double to, Colour colour) {
+        const auto box = group->box(l.screenW + 2, to - from, colour);
+        box->place(l.screenW / 2, (from + to) / 2);
+        return box;
+    };
+    onTouch(area(0, stage_.actualHeight(), wall), [](const Touch&) { return true; });
+
+    const auto title = group->sprite(scene_.sheets->titleBars, "factories");
+    title->scale(l.screenW / title->width());
+    title->place(l.screenW / 2, top + titleDown * l.scalerY + title->height() / 2 * title->scaleY);
+    if (!scene_.specialFont) {
+        const Label words(scene_, group, LetterSize::large, "factories");
+        words->place(title->x, title->y - 4 * l.scalerY);
+    }
+    const double bottom = l.contentHeight - l.bottomInset - barHeight * l.collectbuttonScaler;
+    area(bottom, stage_.actualHeight(), bar);
+    createRows(title->y + title->height() / 2 * title->scaleY, bottom);
+
+    closeButton = group->sprite(scene_.sheets->powerUpIcons, "backoff");
+    closeButton->place(l.closeButtonXPosition, title->y);
+    closeButton->scaleX = l.scaler;
+    closeButton->scaleY = l.scalerY;
+    button(closeButton,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .ready = [this] { return free(); },
+            .sound =
+                [this] {
+                    busy_ = true;
+                    scene_.sounds->play(scene_.sounds->switchSound);
+                }},
+           [this] {
+               busy_ = false;
+               scene_.rewards->closeEarnings();
+           });
+}
+
+void Earnings::createRows(double top, double bottom) {
+    const double height = (bottom - top) / factoriesPerRound;
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) {
+        const FactoryRow::Place place{top + (factory - 0.5) * height, scene_.layout.screenW, height};
+        rows[factory] = std::make_unique<FactoryRow>(scene_, group, factory, place);
+        FactoryRow& row = *rows[factory];
+        onTouch(row.group, [this](const Touch& touch) {
+            if (touch.ended() && free() && doublerUp_) slideDoubler(false);
+            return true;
+        });
+        if (!row.open) continue;
+        button(row.icon,
+               {.time = 150,
+                .ease = Ease::outQuad,
+                .ready = [this] { return free(); },
+                .sound =
+                    [this] {
+                        busy_ = true;
+                        scene_.sounds->play(scene_.sounds->switchSound);
+                    }},
+               [this, factory] {
+                   busy_ = false;
+                   scene_.rewards->visitFactory(factory);
+               });
+    }
+}
+
+Earnings::Face Earnings::createButton(double x, const char* icon, const char* words, Press press, Act act) {
+    const Layout& l = scene_.layout;
+    const double size = l.collectbuttonScaler;
+    Face face{.group = group->group()};
+    face.group->place(x, l.contentHeight - l.bottomInset - barHeight / 2 * size);
+    face.key = face.group->sprite(scene_.sheets->collectButtons, "disabled");
+    face.key->scale(size);
+    face.writing = face.group->group();
+    const auto coins = face.writing->sprite(scene_.sheets->powerUpIcons, icon);
+    coins->scale(size);
+    coins->x = iconX * size;
+    const Label title(scene_, face.writing, LetterSize::middle, words);
+    title->place(wordsX * size, upperLine * size);
+    face.sum = letters(scene_, face.writing, LetterSize::middle);
+    face.sum->place(wordsX * size, lowerLine * size);
+    face.sum->tint = gold;
+    press.time = 150;
+    press.ease = Ease::outQuad;
+    press.ready = [this] { return free() && !greeting_ && total() > 0; };
+    button(face.group, std::move(press), std::move(act));
+    return face;
+}
+
+void Earnings::createButtons() {
+    const Layout& l = scene_.layout;
+    const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    Press collects{.sound = [this, click] {
+        busy_ = true;
+        click();
+    }};
+    single_ = createButton(0.75 * l.screenW, "coins", "collect", std::move(collects), [this] { collect(1); });
+    double_ = createButton(0.25 * l.screenW, "bigcoinstack", "collectX2", {.sound = click}, [this] {
+        if (free() && scene_.game.dailyDoubleAdsLeftToday > 0) slideDoubler(!doublerUp_);
+    });
+    collectButton = single_.group;
+    doubleButton = double_.group;
+    glow_ = doubleButton->sprite(scene_.sheets->collectButtons, "glow");
+    glow_->scale(l.collectbuttonScaler);
+    glow_->alpha = 0;
+    glow(true);
+}
+
+void Earnings::createDoubler() {
+    doubler = std::make_unique<Doubler>(
+        scene_, group,
+        DoublerOffer{.words = "doubleAllProfits",
+                     .videosLeft = [this] { return scene_.game.dailyDoubleAdsLeftToday > 0; },
+                     .ready =
+                         [this] {
+                             return free() && total() > 0 && !slide_.running() &&
+                                    scene_.game.dailyDoubleAdsLeftToday > 0;
+                         },
+                     .watch =
+                         [this] {
+                             busy_ = true;
+                             slideDoubler(false);
+                             doubler->stopStars();
+                             scene_.rewards->watchForDouble();
+                         },
+                     .payPressed = [this] { busy_ = true; },
+                     .pay = [this] { payBill(); }});
+    doubler->group->place(scene_.layout.screenW / 2, stage_.actualHeight() + doubler->height());
+    doubler->group->visible = false;
+}
+
+// --- What it shows ---
+
+bool Earnings::free() const {
+    return !busy() && !scene_.overlays.popUpBillShop->visible;
+}
+
+double Earnings::total() const {
+    double all = 0;
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) all += rows[factory]->made.money;
+    return all;
+}
+
+void Earnings::refresh() {
+    if (collecting_) return;
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) rows[factory]->refresh();
+    showButtons();
+}
+
+void Earnings::showButtons() {
+    const double all = collecting_ || greeting_ ? 0 : total();
+    const auto show = [](const Face& face, bool on, const char* look, double sum) {
+        face.key->show(on ? look : "disabled");
+        face.writing->visible = on;
+        face.sum->set(formatShortNumberRounded(sum));
+    };
+    show(single_, all > 0, "blue", all);
+    show(double_, all > 0 && scene_.game.dailyDoubleAdsLeftToday > 0, "yellow", 2 * all);
+    glow_->visible = double_.writing->visible;
+    closeButton->alpha = collecting_ || greeting_ ? 0 : 1;
+}
+
+void Earnings::glow(bool bright) {
+    tween(glow_, {.alpha = bright ? 1.0 : 0.0}, bright ? glowsUp : glowsDown,
+          [this, bright] { glow(!bright); });
+}
+
+void Earnings::showIncidents() {
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) rows[factory]->showIncident();
+}
+
+void Earnings::greet() {
+    if (total() == 0) return showIncidents();
+    greeting_ = true;
+    const int last = scene_.game.lastActiveFactory;
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) {
+        rows[factory]->hide();
+        const int when = std::min(factory, last) - 1;
+        const int late = factory > last ? greetingEnds : 0;
+        after(firstRow + when * nextRow + late, [this, factory] {
+            if (rows[factory]->open) scene_.sounds->play(scene_.sounds->powerUpSounds.at(factory));
+            rows[factory]->reveal();
+        });
+    }
+    after(firstRow + (last - 1) * nextRow + greetingEnds, [this] { endGreeting(); });
+    showButtons();
+}
+
+void Earnings::endGreeting() {
+    greeting_ = false;
+    scene_.sounds->play(scene_.sounds->blingSound2);
+    refresh();
+    if (total() > 0 && scene_.game.dailyDoubleAdsLeftToday > 0) slideDoubler(true);
+}
+
+void Earnings::slideDoubler(bool up) {
+    doublerUp_ = up;
+    slide_.cancel();
+    doubler->group->visible = true;
+    doubler->group->toFront();
+    for (const auto& above : {doubleButton, collectButton}) above->toFront();
+    const double y =
+        up ? doublerPlace * scene_.layout.contentHeight : stage_.actualHeight() + doubler->height();
+    slide_ = tween(doubler->group, {.y = y}, up ? slidesUp : slidesDown);
+}
+
+// --- The player collects ---
+
+void Earnings::payBill() {
+    Game& game = scene_.game;
+    busy_ = false;
+    if (game.bills < 1) return scene_.statusBar->billShopWanted();
+    --game.bills;
+    --game.dailyDoubleAdsLeftToday;
+    game.dailyDoubleAdDay = dayOfMonth(now());
+    scene_.statusBar->updateBillCount();
+    collect(2);
+}
+
+void Earnings::videoCancelled() {
+    busy_ = false;
+    doubler->driftStars();
+    showButtons();
+}
+
+void Earnings::collect(int times) {
+    refresh();
+    collecting_ = true;
+    const Point counter = scene_.statusBar->coin->bounds().middle();
+    int paid = 0;
+    int last = 0;
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) {
+        FactoryRow& row = *rows[factory];
+        if (row.made.money <= 0) continue;
+        ++paid;
+        last = (factory - 1) * nextFlight;
+        if (times > 1) row.showDoubled((factory - 1) * doubledPop);
+        const double coins = payFactory(scene_, factory, times);
+        flying_ += coins;
+        after(last + 1, [this, factory] { scene_.sounds->play(scene_.sounds->powerUpSounds.at(factory)); });
+        row.pay(last, counter, [this, factory, coins] {
+            flying_ -= coins;
+            showMoney();
+            if (factory != scene_.game.currentFactory) scene_.floor->levels->checkLevelUp(factory);
+        });
+    }
+    if (times > 1) {
+        wakeEverybody();
+        scene_.sounds->play(scene_.sounds->blingSound);
+    }
+    if (scene_.saver) scene_.saver->saveGame();
+    showMoney();
+    showButtons();
+    if (doublerUp_) slideDoubler(false);
+    if (paid == 0) return end();
+    after(std::max(endsAfter + nextFlight * paid, last + lastLanding + nextFlight), [this] { end(); });
+}
+
+void Earnings::showMoney() {
+    scene_.statusBar->updateMoneyCount(true);
+    if (scene_.game.currentFactory != eventFactoryNumber)
+        scene_.statusBar->moneyCount->set(formatShortNumber(scene_.game.money - flying_));
+}
+
+void Earnings::wakeEverybody() {
+    Game& game = scene_.game;
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+        for (WorkerStats& slot : game.factory[factory].workerStats) slot.isSleeping = false;
+        rows[factory]->wake();
+    }
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        Worker& worker = *scene_.floor->workers[table];
+        if (worker.isSleeping) worker.wakeUp();
+    }
+    scene_.floor->boss->wakeUp();
+}
+
+void Earnings::end() {
+    collecting_ = busy_ = false;
+    flying_ = 0;
+    refresh();
+    if (!fromMenu || scene_.game.isApple) scene_.rewards->closeEarnings();
+}

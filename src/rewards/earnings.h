@@ -1,0 +1,80 @@
+// All factories of the round, and what they made since somebody looked: the player collects it with one tap,
+// or doubles it first, for a video or a bill. It opens by itself after an absence.
+//
+// All that is collected is the player's at once; the coins that fly are only to be looked at.
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "rewards/factory_row.h"
+#include "scene/doubler.h"
+#include "scene/label.h"
+#include "scene/props.h"
+
+struct Scene;
+
+/** Pays what lies on a factory's tables, `times` as much, and answers the coins. */
+double payFactory(Scene& scene, int factory, int times);
+
+class Earnings : public View {
+  public:
+    Earnings(Scene& scene, bool fromMenu);
+    ~Earnings() override;
+
+    Ref<Group> group;
+    std::array<std::unique_ptr<FactoryRow>, 6> rows;  // counted from 1
+    Ref<Sprite> closeButton;
+    Ref<Group> collectButton;
+    Ref<Group> doubleButton;
+    std::unique_ptr<Doubler> doubler;
+
+    const bool fromMenu;
+
+    /** One row after the other, when there is something to collect. */
+    void greet();
+    void showIncidents();
+    /** Coins are being collected, or a video is being watched for them. */
+    bool busy() const { return collecting_ || busy_; }
+    void collect(int times);
+    void videoCancelled();
+    void toFront();
+
+  private:
+    struct Face {
+        Ref<Group> group;
+        Ref<Sprite> key;
+        Ref<Group> writing;
+        Ref<Text> sum;
+    };
+
+    double now() const { return static_cast<double>(stage_.clock().today()); }
+    void createGround();
+    void createRows(double top, double bottom);
+    Face createButton(double x, const char* icon, const char* words, Press press, Act act);
+    void createButtons();
+    void createDoubler();
+    bool free() const;
+    double total() const;
+    void refresh();
+    void showButtons();
+    void endGreeting();
+    void glow(bool bright);
+    void slideDoubler(bool up);
+    void payBill();
+    void showMoney();
+    void wakeEverybody();
+    void end();
+
+    Scene& scene_;
+    Face single_;
+    Face double_;
+    Ref<Sprite> glow_;
+    Tween slide_;
+    bool doublerUp_ = false;
+    bool greeting_ = false;
+    bool collecting_ = false;
+    bool busy_ = false;  // a button acts, or a video is being watched
+    double flying_ = 0;  // coins that the counter doesn't tell yet
+    stage::Timer refresh_{stage_.schedule};
+};

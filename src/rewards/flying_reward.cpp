@@ -1,0 +1,406 @@
+#include "rewards/flying_reward.h"
+
+#include <algorithm>
+#include <string>
+
+#include "floor/boss.h"
+#include "floor/boss_anim.h"
+#include "floor/bubble_wrap.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/floor_tap.h"
+#include "floor/ice_block.h"
+#include "floor/incidents.h"
+#include "floor/power_ups.h"
+#include "floor/tab_switch.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/calendar.h"
+#include "game/numbers.h"
+#include "game/orders.h"
+#include "game/saver.h"
+#include "game/work.h"
+#include "rewards/floor_covered.h"
+#include "rewards/rewards.h"
+#include "scene/catalogue.h"
+#include "scene/game_ads.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+constexpr int menuTab = 4;
+
+// Milliseconds until the next one comes
+struct Range {
+    int from, to;
+    int draw() const { return randomBetween(from, to); }
+};
+constexpr Range usualPause{30000, 50000};
+constexpr Range withMegaphone{28000, 45000};
+constexpr Range shortPause{3000, 4000};  // until it looks again whether the player has time
+constexpr Range giftWithVideo{3000, 5000};
+constexpr Range giftWithoutVideo{9000, 10000};
+constexpr int promisedPause = 5000;
+constexpr Range lifetime{10000, 12000};
+
+constexpr Seconds giftBoxPause = 1200;  // without a video, until a gift box is due
+
+// Where it flies
+constexpr double edge = 150;
+constexpr Range band{100, 200};
+constexpr double duckEdge = 100;
+constexpr double duckDeep = 0.8;  // of the height
+constexpr double legTime = 5000;
+constexpr double duckLegTime = 3000;
+
+// Its wings, seen from its middle
+constexpr double wingUp = 12;
+constexpr double wingAside = 52;
+constexpr double wideWingAside = 66;  // of boxes
+constexpr double flapTime = 300;
+constexpr double duckFlapTime = 150;
+constexpr double flapAngle = 15;
+constexpr int batSet = 9;
+
+// Caught, it pops up, and flies to the player's others
+constexpr double popRise = 64;
+constexpr double popSize = 1.5;
+const Pace popUp{.time = 700, .ease = Ease::outQuad};
+const Pace home{.time = 500, .ease = Ease::inQuad};
+constexpr int tilt = 15;
+
+constexpr int lookTime = 100;
+
+bool isBox(Flyer flyer) {
+    return flyer == Flyer::giftBox || flyer == Flyer::productBox || flyer == Flyer::mysteryBox;
+}
+
+}  // namespace
+
+FlyingReward::FlyingReward(Scene& scene)
+    : View(scene.stage), layer(scene.stage.root()->group()), group(layer->group()), scene_(scene) {
+    const Catalogue& sheets = *scene.sheets;
+    const auto sprite = [this](const Frames& frames, const char* name) {
+        const auto made = group->sprite(frames, name);
+        made->scaleX = scene_.layout.scaler;
+        made->scaleY = scene_.layout.scalerY;
+        return made;
+    };
+    const auto body = [&](Flyer flyer, const Ref<Object>& made) { bodies_[static_cast<int>(flyer)] = made; };
+    leftWing_ = sprite(sheets.wings, "white");
+    body(Flyer::duck, sprite(sheets.powerUpIcons, "goldduck"));
+    rightWing_ = sprite(sheets.wings, "white");
+    body(Flyer::bill, sprite(sheets.smallIcons, "bill"));
+    body(Flyer::cashBag, sprite(sheets.powerUpIcons, "cashbag"));
+    body(Flyer::giftBox, sprite(sheets.powerUpIcons, "giftbox"));
+    body(Flyer::mysteryBox, sprite(sheets.powerUpIcons, "mysterybox"));
+    body(Flyer::productBox, sprite(sheets.upgradeIcons, "package"));
+    body(Flyer::megaphone, sprite(Frames(stage_.sheet("graphics2/brontell_megaphone.png")), ""));
+    group->visible = false;
+    scene.floor->bossAnim->sight.flyingReward = group;
+    View::onTouch(group, [this](const Touch& touch) { return onTouch(touch); });
+
+    listen(scene.floor->workLoop->workStarted, [this] { startAppearCountdown(); });
+    listen(scene.floor->factorySwitch->leaving, [this] { leaveFactory(); });
+    listen(scene.floor->factorySwitch->entered, [this] { enterFactory(); });
+    listen(scene.floor->powerUps->beginning, [this] { disappear(); });
+    listen(scene.floor->incidents->floorBlocked, [this](bool blocked) {
+        if (!blocked) return;
+        if (flyer_ != Flyer::megaphone) disappear();
+        bringMegaphone();
+    });
+}
+
+FlyingReward::~FlyingReward() {
+    layer.remove();
+}
+
+// --- When one comes ---
+
+void FlyingReward::startAppearCountdown(Pause pause) {
+    forceGiftBox_ = pause == Pause::usual && !promised_ && giftBoxDue();
+    appears_.after(drawPause(pause), [this] { appear(); });
+}
+
+void FlyingReward::promise(Flyer first) {
+    promised_ = first;
+    startAppearCountdown();
+}
+
+int FlyingReward::drawPause(Pause pause) {
+    if (promised_) return promisedPause;
+    if (pause == Pause::shorter) return shortPause.draw();
+    if (forceGiftBox_) return (scene_.gameAds->videoAdAvailable ? giftWithVideo : giftWithoutVideo).draw();
+    return (scene_.game.megaphoneOwned ? withMegaphone : usualPause).draw();
+}
+
+/** Nobody has watched a video for long: a gift box offers one. */
+bool FlyingReward::giftBoxDue() const {
+    const auto longAgo = [this](const std::optional<Seconds>& time) {
+        return !time || now() - *time > giftBoxPause;
+    };
+    const int tables = staffedTables();
+    return scene_.gameAds && scene_.gameAds->networkConnection.value_or(false) &&
+           longAgo(scene_.gameAds->videoAdStartTime) && longAgo(giftBoxShownTime_) && tables > 0 &&
+           (tables > 1 || scene_.game.currentFactory != 1);
+}
+
+int FlyingReward::staffedTables() const {
+    const auto& workers = scene_.floor->workers;
+    return static_cast<int>(
+        std::ranges::count_if(workers, [](const auto& worker) { return worker && worker->enabled; }));
+}
+
+/** The player is busy with something else, or the floor isn't at work. */
+bool FlyingReward::floorTaken(const FlightWish& wish) const {
+    const Game& game = scene_.game;
+    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool eventEnds = event && scene_.eventTimeCounter && scene_.eventTimeCounter->timeLow;
+    const bool blocked = wish.flyer != Flyer::megaphone && coveredBy(game, game.currentFactory) != 0;
+    return floorCovered(scene_) || scene_.rewards->bankFlies() || eventOver(game) || eventEnds ||
+           bonusJobHere(game) || blocked;
+}
+
+FlyingReward::Gate FlyingReward::gate(const FlightWish& wish) const {
+    const Overlays& over = scene_.overlays;
+    const bool advertised = scene_.gameAds && scene_.gameAds->fullScreenBlackRect->visible;
+    if (over.giftDialog->visible || over.shareDialog->visible) return Gate::usual;
+    if (advertised || scene_.game.rageEnabled || over.recruitScreen->visible) return Gate::shorter;
+    if ((active || group->visible) && !wish.force) return Gate::usual;
+    if (floorTaken(wish)) return Gate::shorter;
+    const int tables = staffedTables();
+    if (tables == 0 || (tables == 1 && scene_.game.currentFactory == 1 && !wish.force)) return Gate::usual;
+    return scene_.statusBar->powerUpShown() ? Gate::usual : Gate::open;
+}
+
+bool FlyingReward::appear(const FlightWish& wish) {
+    const Gate found = gate(wish);
+    // The countdown to the next one begins first: it decides whether this one must be a gift box.
+    startAppearCountdown(found == Gate::shorter ? Pause::shorter : Pause::usual);
+    if (found != Gate::open) return false;
+    stop();
+    flyer_ = choose(wish);
+    dress(flyer_);
+    takeOff();
+    return true;
+}
+
+Flyer FlyingReward::choose(const FlightWish& wish) {
+    gift = static_cast<PowerUp>(randomBetween(1, 4));
+    if (wish.flyer) return *wish.flyer;
+    Flyer chosen = Flyer::giftBox;
+    if (const auto promised = std::exchange(promised_, {})) {
+        chosen = *promised;
+        if (chosen == Flyer::giftBox) gift = PowerUp::music;
+    } else if (forceGiftBox_) {
+        giftBoxShownTime_ = now();
+    } else {
+        chosen = drawFlyer(scene_.game, now());
+    }
+    const bool video = scene_.gameAds && scene_.gameAds->videoAdAvailable &&
+                       scene_.gameAds->networkConnection.value_or(false);
+    return chosen == Flyer::giftBox && video && drawMystery(scene_.game) ? Flyer::mysteryBox : chosen;
+}
+
+// --- The flight ---
+
+void FlyingReward::dress(Flyer flyer) {
+    const Layout& l = scene_.layout;
+    const bool duck = flyer == Flyer::duck;
+    const bool gold = duck || flyer == Flyer::mysteryBox;
+    const bool bats = scene_.game.currentFactorySet.get(scene_.game.currentFactory) == batSet && !duck;
+    for (std::size_t i = 1; i < bodies_.size(); ++i) bodies_[i]->visible = static_cast<Flyer>(i) == flyer;
+    const double aside = (isBox(flyer) ? wideWingAside : wingAside) * l.scaler;
+    for (const auto& [wing, side] : {std::pair{leftWing_, -1}, std::pair{rightWing_, 1}}) {
+        wing->show(bats ? "bat" : gold ? "gold" : "white");
+        wing->place(side * aside, -wingUp * l.scalerY);
+        wing->scaleX = side * l.scaler;
+        wing->visible = true;
+    }
+}
+
+void FlyingReward::takeOff() {
+    const Layout& l = scene_.layout;
+    active = true;
+    group->scale(1);
+    group->alpha = 1;
+    group->rotation = randomBetween(-5, 5);
+    group->place(
+        randomBetween(static_cast<int>(edge * l.scaler), static_cast<int>(l.contentWidth - edge * l.scaler)),
+        band.draw() * l.scalerY + l.topInset);
+    group->visible = true;
+    flap(true);
+    flyOn();
+    layer->toFront();
+    hideWhereCovered();
+    scene_.floor->bossAnim->animateBoss();
+    lives_.after(lifetime.draw(), [this] { disappear(); });
+}
+
+void FlyingReward::flap(bool down) {
+    const double angle = down ? -flapAngle : flapAngle;
+    const Pace pace{.time = flyer_ == Flyer::duck ? duckFlapTime : flapTime, .ease = Ease::inOutQuad};
+    flaps_[0] = tween(leftWing_, {.rotation = angle}, pace);
+    flaps_[1] = tween(rightWing_, {.rotation = -angle}, pace, [this, down] { flap(!down); });
+}
+
+/** From place to place; the duck roams everywhere, and looks where it goes. */
+void FlyingReward::flyOn() {
+    const Layout& l = scene_.layout;
+    const bool duck = flyer_ == Flyer::duck;
+    const double margin = (duck ? duckEdge : edge) * l.scaler;
+    const double x = randomBetween(static_cast<int>(margin), static_cast<int>(l.contentWidth - margin));
+    const double lowest = duck ? duckDeep * l.contentHeight : band.to * l.scalerY;
+    const double y =
+        randomBetween(static_cast<int>(band.from * l.scalerY), static_cast<int>(lowest)) + l.topInset;
+    if (duck) group->scaleX = x < group->x ? -1 : 1;
+    flight_ = tween(group, {.x = x, .y = y}, {.time = duck ? duckLegTime : legTime, .ease = Ease::inOutQuad},
+                    [this] { flyOn(); });
+}
+
+void FlyingReward::stop() {
+    flight_.cancel();
+    for (Tween& wing : flaps_) wing.cancel();
+}
+
+void FlyingReward::hideWhereCovered() {
+    if (!active) return;
+    group->visible = !floorCovered(scene_);
+    looks_.after(lookTime, [this] { hideWhereCovered(); });
+}
+
+double FlyingReward::disappear() {
+    if (!active) return 0;
+    active = false;
+    const double left = group->visible ? roundHalfUp(static_cast<double>(lives_.pause()) / 1000) : 0;
+    lives_.cancel();
+    stop();
+    group->visible = false;
+    startAppearCountdown();
+    if (!scene_.overlays.recruitScreen->visible) {
+        scene_.floor->bossAnim->stopWatching();
+        scene_.floor->bossAnim->animateBoss();
+    }
+    return left;
+}
+
+void FlyingReward::bringMegaphone() {
+    const Game& game = scene_.game;
+    if (game.megaphoneOwned && coveredBy(game, game.currentFactory) != 0)
+        appear({.flyer = Flyer::megaphone, .force = true});
+}
+
+/** What flew in a factory flies there again when the player comes back. */
+void FlyingReward::leaveFactory() {
+    Game& game = scene_.game;
+    if (!game.factory.has(game.currentFactory)) return;
+    game.factory[game.currentFactory].giftSecondsLeft = disappear();
+    left_.at(game.currentFactory) = flyer_;
+}
+
+void FlyingReward::enterFactory() {
+    Game& game = scene_.game;
+    if (!game.factory.has(game.currentFactory)) return;
+    const bool waits = std::exchange(game.factory[game.currentFactory].giftSecondsLeft, 0) > 0;
+    if (waits && game.selectedTab != menuTab) appear({.flyer = left_.at(game.currentFactory)});
+}
+
+// --- The catch ---
+
+bool FlyingReward::onTouch(const Touch& touch) {
+    if (scene_.overlays.cameraTutorial->visible || scene_.game.selectedTab == menuTab ||
+        scene_.game.selectionMode)
+        return false;
+    if (!touch.ended() || !active) return true;
+    active = false;
+    lives_.cancel();
+    Game& game = scene_.game;
+    Factory& factory = game.factory[game.currentFactory];
+    const bool present = flyer_ == Flyer::giftBox || flyer_ == Flyer::mysteryBox;
+    if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
+    if (flyer_ == Flyer::giftBox) gift = openGiftBox(factory, gift);
+    if (flyer_ == Flyer::cashBag) coins_ = drawCashBag(game);
+    if (present || flyer_ == Flyer::cashBag) game.uiActive = false;
+    scene_.floor->bossAnim->stopWatching();
+    scene_.sounds->play(scene_.sounds->blingSound);
+    pop();
+    ++game.flyingItemsCatched;
+    if (scene_.saver) scene_.saver->saveGame();
+    caught(game.flyingItemsCatched);
+    if (present) presentCaught(flyer_);
+    return true;
+}
+
+void FlyingReward::pop() {
+    stop();
+    leftWing_->visible = rightWing_->visible = false;
+    react();
+    const double facing = group->scaleX < 0 ? -1 : 1;
+    flight_ = tween(group,
+                    {.y = group->y - popRise * scene_.layout.scalerY,
+                     .scaleX = facing * popSize,
+                     .scaleY = popSize,
+                     .rotation = randomBetween(-tilt, tilt)},
+                    popUp, [this] {
+                        if (flyer_ == Flyer::bill) return land(scene_.statusBar->bill);
+                        if (flyer_ == Flyer::cashBag) return land(scene_.statusBar->coin);
+                        pay();
+                    });
+}
+
+void FlyingReward::react() {
+    BossAnim& boss = *scene_.floor->bossAnim;
+    switch (flyer_) {
+        case Flyer::bill:
+            return boss.bossTalk(Talk::bills, 1);
+        case Flyer::cashBag:
+            return boss.bossTalk(Talk::coins, coins_);
+        case Flyer::duck:
+            return boss.bossTalk(Talk::duck);
+        case Flyer::megaphone:
+            return useMegaphone();
+        default:
+            return boss.bossTalk(Talk::surprise);
+    }
+}
+
+void FlyingReward::land(const Ref<Sprite>& at) {
+    const Point there = layer->fromScreen(at->toScreen({}));
+    flight_ = tween(group, {.x = there.x, .y = there.y, .scaleX = 1, .scaleY = 1, .rotation = 0}, home,
+                    [this] { pay(); });
+}
+
+void FlyingReward::pay() {
+    group->visible = false;
+    FloorTap& counters = *scene_.floor->floorTap;
+    if (flyer_ == Flyer::bill) counters.onBillCollected("bill");
+    if (flyer_ == Flyer::cashBag) counters.onBillCollected("cashBag", coins_);
+    if (flyer_ == Flyer::duck) counters.onBillCollected("duck");
+    if (flyer_ == Flyer::productBox && !scene_.game.gymEnabled) {
+        scene_.game.lastProductBoxDay = dayOfMonth(now());
+        ++scene_.game.prodBoxesCollectedToday;
+        productBoxCaught();
+        if (scene_.saver) scene_.saver->saveGame();
+    }
+    scene_.floor->bossAnim->animateBoss();
+}
+
+/** It breaks what blocks the floor; where nothing does, everybody works as if he heard it. */
+void FlyingReward::useMegaphone() {
+    Floor& floor = *scene_.floor;
+    floor.tabSwitch->selectTab(floorTab);
+    for (int table = 1; table <= tablesPerFactory; ++table) floor.workers[table]->wakeUp();
+    const int blocker = coveredBy(scene_.game, scene_.game.currentFactory);
+    if (blocker == Incident::bubbleWrap && floor.incidents->bubbleWrap)
+        floor.incidents->bubbleWrap->breakAllBubbles();
+    else if (blocker == Incident::iceBlock && floor.incidents->iceBlock)
+        floor.incidents->iceBlock->breakAllIce();
+    else
+        floor.powerUps->startPowerUp(PowerUp::megaphone);
+    floor.tutorials->showStartLogo();
+}

@@ -1,0 +1,102 @@
+// A present that was caught. A gift box opens by itself: in it is something that makes the factory fly for a
+// while, and a bill or a video makes that while three times as long, or even six. A mystery box stays shut
+// until a bill or a video opens it; then nobody knows what is in it.
+//
+// What was paid for is the player's: bills at once, everything else with the start button. If something else
+// closes the dialog before that, his bills come back.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "floor/power_ups.h"
+#include "game/flyers.h"
+#include "scene/doubler.h"
+#include "scene/label.h"
+#include "scene/props.h"
+
+struct Scene;
+class PointingHand;
+
+class GiftDialog : public View {
+  public:
+    /** `free`: a new player is shown how it works, and pays nothing. */
+    GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free);
+    ~GiftDialog() override;
+
+    Ref<Group> group;
+    std::unique_ptr<Doubler> doubler;
+    Ref<Group> startButton;
+    Ref<Sprite> closeButton;  // of a mystery box that nobody has opened
+
+    const Flyer box;
+
+    /** Bills that have bought nothing yet. */
+    int owed() const { return owed_; }
+    void videoWatched();
+    void videoCancelled();
+
+    void toFront();
+
+  private:
+    bool mystery() const { return box == Flyer::mysteryBox; }
+    Ref<Sprite> picture(const Ref<Group>& parent, const Frames& frames, const std::string& name, Point place,
+                        double size = 1);
+    Label write(const char* key, Point place, LetterSize size = LetterSize::middle);
+    void createPanel();
+    void createPrize();
+    void createBar();
+    void createDoubler();
+    void createStart();
+    void popPanel();
+
+    void openGiftBox();
+    void revealGift();
+    void turnHalo();
+    void pulsePrize(bool grows);
+    void showDoubler();
+    void showStart();
+    void pulseStart();
+    void showTime();
+
+    void watch();
+    void pay();
+    void more();
+    void triple();
+    void offerMore();
+    void openMysteryBox();
+    void revealMystery();
+    void showBills();
+
+    void start();
+    void collectBills();
+
+    Scene& scene_;
+    const PowerUp gift_;
+    bool free_;
+    bool busy_ = false;  // an action is under way, or a video
+    int tripled_ = 0;    // how often the time was raised
+    int owed_ = 0;
+    /** In a mystery box may be something else. */
+    enum class Prize { powerUp, rage, motivator, bills };
+    Prize prize_ = Prize::powerUp;
+    int bills_ = 0;
+
+    Ref<Box> shade_;
+    Ref<Group> panel_;
+    Prop<Sprite> present_;
+    Ref<Picture> halo_;
+    Prop<Sprite> prizePicture_;
+    Label title_;
+    Ref<Sprite> icon_;
+    Ref<Text> strength_;
+    Ref<Group> bar_;
+    Prop<Sprite> fill_;
+    Ref<Sprite> outline_;
+    Ref<Text> time_;
+    Ref<Text> addedTime_;
+    Label startText_;
+    std::unique_ptr<PointingHand> hand_;
+    std::vector<Ref<Sprite>> flyingBills_;
+    Tween startPulse_;
+};

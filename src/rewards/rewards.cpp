@@ -1,0 +1,231 @@
+#include "rewards/rewards.h"
+
+#include <algorithm>
+
+#include "floor/bonus_job.h"
+#include "floor/boss_anim.h"
+#include "floor/employee_board.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/incidents.h"
+#include "floor/levels.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "game/calendar.h"
+#include "game/daily_bank.h"
+#include "game/mishaps.h"
+#include "game/saver.h"
+#include "rewards/confetti_rain.h"
+#include "rewards/daily_bank.h"
+#include "rewards/earnings.h"
+#include "rewards/flying_reward.h"
+#include "rewards/gift_dialog.h"
+#include "scene/game_ads.h"
+#include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr int floorTab = 1;
+
+// An absence that is worth a look at all factories
+constexpr Seconds longAbsence = 120;
+constexpr Seconds longAbsenceFromOne = 300;  // with a single factory, once it earns something
+constexpr int earnsSomething = 7;            // its level
+
+constexpr int firstBillLevel = 4;    // of a new player's first factory
+constexpr int knowsGifts = 3;        // factories
+constexpr int videoPatience = 7000;  // milliseconds; then a video without an answer was watched
+
+}  // namespace
+
+Rewards::Rewards(Scene& scene) : View(scene.stage), scene_(scene) {
+    scene.rewards = this;
+}
+
+Rewards::~Rewards() {
+    scene_.rewards = nullptr;
+}
+
+void Rewards::open() {
+    flyingReward = std::make_unique<FlyingReward>(scene_);
+    confettiRain = std::make_unique<ConfettiRain>(scene_);
+    listen(flyingReward->presentCaught, [this](Flyer box) { openGift(box); });
+    listen(scene_.floor->levels->levelReached, [this](int factory) {
+        celebrate(factory);
+        const Game& game = scene_.game;
+        if (game.achievementProgress[Task::trophies] == 0 && factory == 1 &&
+            game.factory[1].factoryLevel == firstBillLevel)
+            flyingReward->promise(Flyer::bill);
+    });
+    listen(scene_.floor->bonusJob->completed, [this] { celebrate(scene_.game.currentFactory); });
+    listen(scene_.statusBar->earningsWanted, [this] {
+        if (scene_.game.currentFactory != eventFactoryNumber) showEarnings(Visit::button);
+    });
+}
+
+void Rewards::celebrate(int factory) {
+    if (!earnings) {
+        confettiRain->show();
+    } else if (factory <= factoriesPerRound) {
+        confettiRain->burst(earnings->rows[factory]->icon->bounds().middle());
+    }
+}
+
+// --- All factories ---
+
+void Rewards::welcomeBack(Seconds away) {
+    const Game& game = scene_.game;
+    const bool due = game.lastActiveFactory > 1
+                         ? away > longAbsence
+                         : away > longAbsenceFromOne && game.factory[1].factoryLevel >= earnsSomething;
+    const bool busy =
+        giftDialog || game.gymEnabled || game.selectionMode || scene_.floor->employeeBoard->dialogShown();
+    if (due && !busy) showEarnings(Visit::afterAbsence);
+}
+
+void Rewards::showEarnings(Visit visit) {
+    const bool again = earnings != nullptr;
+    if (again && (earnings->busy() || visit != Visit::afterAbsence)) return;
+    earnings.reset();
+    if (visit == Visit::afterAbsence && !again) lookForMishaps();
+    scene_.game.uiActive = false;
+    earnings = std::make_unique<Earnings>(scene_, visit == Visit::menu);
+    scene_.statusBar->updateIconVisibility();
+    visit == Visit::afterAbsence ? earnings->greet() : earnings->showIncidents();
+}
+
+void Rewards::lookForMishaps() {
+    Game& game = scene_.game;
+    drawMishap(game, now());
+    const int factory = resignationDue(game);
+    if (factory == 0) return;
+    const bool here = factory == game.currentFactory;
+    if (here) scene_.floor->factorySwitch->leaveFactory();
+    resign(game);
+    if (here) scene_.floor->factorySwitch->enterFactory(factory);
+}
+
+bool Rewards::closeEarnings() {
+    if (!earnings) return true;
+    if (earnings->busy()) return false;
+    const bool fromMenu = earnings->fromMenu;
+    earnings.reset();
+    confettiRain->removeImmediately();
+    scene_.game.uiActive = true;
+    scene_.game.levelingUp = false;
+    scene_.statusBar->updateMoneyCount();
+    scene_.statusBar->updateIconVisibility();
+    scene_.tabs->updatePurchaseNotifications();
+    scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
+    scene_.floor->incidents->refresh();
+    if (fromMenu) {
+        menuWanted();
+    } else {
+        scene_.floor->workLoop->refreshFloor();
+        scene_.floor->bossAnim->animateBoss();
+    }
+    return true;
+}
+
+void Rewards::visitFactory(int factory) {
+    closeEarnings();
+    if (factory != scene_.game.currentFactory) scene_.floor->factorySwitch->changeFactory(factory);
+    scene_.floor->tabSwitch->selectTab(floorTab);
+}
+
+void Rewards::watchForDouble() {
+    videoAsked_ = true;
+    if (!scene_.game.isApple)
+        noAnswer_.after(videoPatience, [this] {
+            if (!scene_.gameAds->fullScreenBlackRect->visible) doubleEarnings();
+        });
+    scene_.gameAds->showVideoAd({.videoAdType = "dailydouble",
+                                 .reward = whileHere([this] { doubleEarnings(); }),
+                                 .cancel = whileHere([this] { cancelDouble(); })});
+}
+
+/** Paid also when the list was closed meanwhile; and once, whoever answers. */
+void Rewards::doubleEarnings() {
+    if (!std::exchange(videoAsked_, false)) return;
+    noAnswer_.cancel();
+    Game& game = scene_.game;
+    game.dailyDoubleAdsLeftToday = std::max(0, game.dailyDoubleAdsLeftToday - 1);
+    game.dailyDoubleAdDay = dayOfMonth(now());
+    if (earnings) return earnings->collect(2);
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) payFactory(scene_, factory, 2);
+    scene_.statusBar->updateMoneyCount(true);
+    if (scene_.saver) scene_.saver->saveGame();
+}
+
+void Rewards::cancelDouble() {
+    if (!std::exchange(videoAsked_, false)) return;
+    noAnswer_.cancel();
+    if (earnings) earnings->videoCancelled();
+}
+
+// --- Presents ---
+
+void Rewards::openGift(Flyer box) {
+    const Game& game = scene_.game;
+    if (box == Flyer::giftBox)
+        freeDoubleOffered_ = game.achievementProgress[Task::trophies] == 0 && !game.doubleTutorialShown &&
+                             game.lastActiveFactory < knowsGifts;
+    giftDialog = std::make_unique<GiftDialog>(scene_, box, flyingReward->gift, freeDoubleOffered_);
+    scene_.overlays.giftDialog = giftDialog->group;
+    flyingReward->layer->toFront();  // what was caught still pops
+}
+
+void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
+    Game& game = scene_.game;
+    if (giftDialog && giftDialog->box == Flyer::giftBox && game.doubleTutorialShown)
+        freeDoubleOffered_ = false;
+    game.uiActive = true;
+    scene_.floor->tabSwitch->selectTab(floorTab);  // while the dialog is there: the floor comes back for it
+    giftDialog.reset();
+    scene_.floor->workLoop->refreshFloor();
+    if (type == PowerUp::rage) {
+        game.bossRageAvailable = true;
+        if (scene_.rageTimer) scene_.rageTimer->hide();
+    }
+    if (type == PowerUp::motivator) {
+        game.motivator.motivatorAvailable = true;
+        if (scene_.motivatorTimer) scene_.motivatorTimer->hide();
+    }
+    if (type != PowerUp::none) scene_.floor->powerUps->startPowerUp(type, terms);
+    if (scene_.saver) scene_.saver->saveGame();
+}
+
+void Rewards::closeGiftDialog() {
+    if (!giftDialog) return;
+    scene_.game.bills += giftDialog->owed();
+    finishGift(PowerUp::none, {});
+    scene_.statusBar->updateBillCount();
+}
+
+// --- The bonus of the day ---
+
+void Rewards::checkDailyBank(bool force) {
+    const Game& game = scene_.game;
+    const bool trophies = game.achievementProgress[Task::trophies] > 0;
+    if (game.gymEnabled || !trophies || (!force && !bankBonusWaits(game, now()))) return;
+    dailyBank.reset();
+    flyingReward->disappear();
+    dailyBank = std::make_unique<DailyBank>(scene_, flyingReward->layer);
+}
+
+bool Rewards::bankFlies() const {
+    return dailyBank != nullptr && dailyBank->flying();
+}
+
+void Rewards::bankPaid() {
+    dailyBank.reset();
+    flyingReward->bringMegaphone();
+}
+
+double Rewards::putAway() {
+    dailyBank.reset();
+    return giftDialog ? giftDialog->owed() : 0;
+}

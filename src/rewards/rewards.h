@@ -1,0 +1,71 @@
+// What makes a player smile for nothing: all that flies by, the presents, the bonus of the day, what the
+// night brought in, and the confetti.
+#pragma once
+
+#include <memory>
+
+#include "floor/power_ups.h"
+#include "game/flyers.h"
+#include "scene/props.h"
+#include "stage/signal.h"
+
+struct Scene;
+class ConfettiRain;
+class DailyBank;
+class Earnings;
+class FlyingReward;
+class GiftDialog;
+
+class Rewards : public View {
+  public:
+    explicit Rewards(Scene& scene);
+    ~Rewards() override;
+    /** Once the floor stands. */
+    void open();
+
+    std::unique_ptr<ConfettiRain> confettiRain;
+    std::unique_ptr<FlyingReward> flyingReward;
+    std::unique_ptr<GiftDialog> giftDialog;  // while a present is open
+    std::unique_ptr<DailyBank> dailyBank;    // while it flies, until it is paid
+    std::unique_ptr<Earnings> earnings;      // while the factories are shown
+
+    /** The menu had opened the list of factories, and is to be seen again. */
+    stage::Signal<> menuWanted;
+
+    /** After a long absence the list of all factories opens by itself. */
+    void welcomeBack(Seconds away);
+    enum class Visit { afterAbsence, button, menu };
+    void showEarnings(Visit visit);
+    /** False while coins are being collected. */
+    bool closeEarnings();
+    /** Out of the list, into one of its factories. */
+    void visitFactory(int factory);
+    void watchForDouble();
+
+    /** The event is over: what was paid for and not yet used comes back. */
+    void closeGiftDialog();
+    /** The player has taken what was in it; something may begin. */
+    void finishGift(PowerUp type, const PowerUpTerms& terms);
+
+    /** Sends the piggy bank out, unless it was there today; `force` after a trophy. */
+    void checkDailyBank(bool force = false);
+    bool bankFlies() const;
+    void bankPaid();
+
+    /** The phone puts the game away. Answers the bills that must be saved with it, though they are spent on
+        screen: what they bought has not begun. */
+    double putAway();
+
+  private:
+    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
+    void celebrate(int factory);
+    void lookForMishaps();
+    void doubleEarnings();
+    void cancelDouble();
+    void openGift(Flyer box);
+
+    Scene& scene_;
+    bool freeDoubleOffered_ = false;
+    bool videoAsked_ = false;
+    stage::Timer noAnswer_{stage_.schedule};
+};

@@ -1,0 +1,64 @@
+#include "game/daily_bank.h"
+
+#include <gtest/gtest.h>
+
+#include "device/profile.h"
+#include "game/calendar.h"
+#include "game/economy.h"
+#include "game/new_game.h"
+#include "game/numbers.h"
+
+namespace {
+
+constexpr Seconds now = 1'700'000'000;
+
+class DailyBankTest : public testing::Test {
+  protected:
+    DailyBankTest() { game.achievementProgress[Task::trophies] = 1; }
+
+    device::Profile profile;
+    Game game = newGame(profile);
+};
+
+TEST_F(DailyBankTest, WaitsOnceADayFromTheFirstTrophyOn) {
+    EXPECT_TRUE(bankBonusWaits(game, now));
+    payBankBonus(game, drawBankBonus(game), now);
+    EXPECT_FALSE(bankBonusWaits(game, now));
+    EXPECT_TRUE(bankBonusWaits(game, now + 86400));
+    game.achievementProgress[Task::trophies] = 0;
+    EXPECT_FALSE(bankBonusWaits(game, now + 86400));
+}
+
+TEST_F(DailyBankTest, TrophiesAndDaysMultiplyIt) {
+    const struct {
+        double trophies;
+        int days;
+        double coins;
+    } cases[] = {{1, 1, 1e4}, {1, 0, 1e4}, {3, 4, 12e4}, {2, 7, 10e4}};
+    for (const auto& [trophies, days, coins] : cases) {
+        game.achievementProgress[Task::trophies] = trophies;
+        game.bankDaysInARow = days;
+        const BankBonus bonus = drawBankBonus(game);
+        EXPECT_EQ(bonus.reward(), coins);
+        const double before = game.money;
+        payBankBonus(game, bonus, now);
+        EXPECT_EQ(game.money - before, coins);
+    }
+}
+
+TEST_F(DailyBankTest, IsWorthAboutAnHour) {
+    seedRandom(1);
+    Factory& factory = game.factory[1];
+    factory.factoryLevel = 60;
+    for (WorkerStats& slot : factory.workerStats) slot = {.workerType = 1, .level = 10, .enabled = true};
+    factory.workerStats[1].isEOTD = true;  // worth ten
+    const double products = 3600 * 10 / factory.productClicks[60];
+    const double hour = 18 * products * factory.productValues[60];
+    for (int i = 0; i < 20; ++i) {
+        const double base = drawBankBonus(game).base;
+        EXPECT_GT(base, 0.78 * hour);
+        EXPECT_LT(base, 1.22 * hour);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,51 @@
+#include "rewards/daily_bank.h"
+
+#include "rich_player.h"
+
+namespace {
+
+class PiggyBankTest : public testing::Test {
+  protected:
+    PiggyBankTest() {
+        if (player.rewards().earnings) player.rewards().closeEarnings();
+        player.wait(200);
+    }
+    void open() {
+        ASSERT_TRUE(player.rewards().dailyBank);
+        player.tap(player.rewards().dailyBank->pig);
+        player.wait(1000);
+        ASSERT_TRUE(player.rewards().dailyBank->shade->visible);
+    }
+
+    static constexpr int broken = 2500;
+    RichPlayer player{3};
+};
+
+TEST_F(PiggyBankTest, PaysOnceADay) {
+    const double before = player.game().money;
+    open();
+    const auto at = player.rewards().dailyBank->collectButton->bounds().middle();
+    for (int i = 0; i < 3; ++i) player.tap(at.x, at.y);
+    player.wait(broken);
+    EXPECT_FALSE(player.rewards().dailyBank);
+    const double gained = player.game().money - before;
+    EXPECT_GE(gained, 3 * 10000);
+    player.away(5);
+    EXPECT_FALSE(player.rewards().dailyBank);
+    player.rewards().checkDailyBank(true);  // after a trophy
+    EXPECT_TRUE(player.rewards().dailyBank);
+}
+
+TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksFindsItFlying) {
+    const double before = player.game().money;
+    open();
+    player.tap(player.rewards().dailyBank->collectButton);
+    player.wait(800);
+    player.away(5);
+    player.wait(broken);
+    EXPECT_EQ(player.game().money, before);
+    ASSERT_TRUE(player.rewards().dailyBank);
+    EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
+}
+
+}  // namespace

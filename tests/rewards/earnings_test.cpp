@@ -1,0 +1,139 @@
+#include "rewards/earnings.h"
+
+#include "game/numbers.h"
+#include "game/offline.h"
+#include "rich_player.h"
+
+namespace {
+
+constexpr int night = 8 * 3600;
+
+class EarningsTest : public testing::Test {
+  protected:
+    Earnings& list() { return *player.rewards().earnings; }
+    /** After a night: all rows are there. */
+    void wakeUp() {
+        player.restart(night);
+        player.wait(3000);
+        ASSERT_TRUE(player.rewards().earnings);
+    }
+    double total() {
+        double all = 0;
+        for (int factory = 1; factory <= factoriesPerRound; ++factory)
+            all += list().rows[factory]->made.money;
+        return all;
+    }
+
+    static constexpr int paid = 4000;
+    RichPlayer player;
+};
+
+TEST_F(EarningsTest, ANightIsCollectedOnce) {
+    wakeUp();
+    Game rules = player.game();
+    const auto now = static_cast<Seconds>(player.clock.today());
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) {
+        const double made = getFactoryStatistics(rules, factory, now).money;
+        EXPECT_GT(made, 0);
+        EXPECT_EQ(list().rows[factory]->made.money, made) << factory;
+    }
+    const double before = player.game().money;
+    const double all = total();
+    player.tap(list().collectButton);
+    player.wait(200);
+    EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
+    player.handset.reset();  // killed while the coins fly
+    player.start();
+    player.wait(RichPlayer::loading);
+    EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
+}
+
+/** Whatever is tapped in whatever order, nothing is paid twice. */
+TEST_F(EarningsTest, NobodyGetsMoreThanTwiceTheNight) {
+    seedRandom(7);
+    for (int round = 0; round < 6; ++round) {
+        wakeUp();
+        const double before = player.game().money;
+        const double all = total();
+        const double bills = player.game().bills;
+        for (int i = 0; i < 40 && player.rewards().earnings; ++i) {
+            const Ref<Object> things[] = {list().collectButton, list().doubleButton,
+                                          list().doubler->billButton, list().rows[3]->group};
+            player.tap(things[randomBetween(0, 3)]);
+        }
+        player.wait(paid);
+        const bool doubled = player.game().bills < bills;
+        EXPECT_NEAR(player.game().money - before, (doubled ? 2 : 1) * all, 0.05 * all) << round;
+        EXPECT_GE(player.game().bills, bills - 1);
+        EXPECT_TRUE(player.game().uiActive);
+    }
+}
+
+TEST_F(EarningsTest, AVideoDoublesOnceAndACancelledOneNever) {
+    wakeUp();
+    const double before = player.game().money;
+    const double all = total();
+    const int left = player.game().dailyDoubleAdsLeftToday;
+    player.tap(list().doubler->tv);
+    player.wait(300);
+    ASSERT_EQ(player.ads->wishes.size(), 1);
+    player.ads->wishes[0].cancel();
+    player.wait(10000);  // nothing comes after it
+    EXPECT_EQ(player.game().money, before);
+    EXPECT_EQ(player.game().dailyDoubleAdsLeftToday, left);
+
+    player.tap(list().doubleButton);
+    player.wait(500);
+    player.tap(list().doubler->tv);
+    player.wait(300);
+    ASSERT_EQ(player.ads->wishes.size(), 2);
+    player.ads->wishes[1].reward();
+    player.ads->wishes[1].reward();
+    player.wait(paid);
+    EXPECT_NEAR(player.game().money - before, 2 * all, 0.05 * all);
+    EXPECT_EQ(player.game().dailyDoubleAdsLeftToday, left - 1);
+    EXPECT_FALSE(player.rewards().earnings);
+}
+
+TEST_F(EarningsTest, AVideoWithoutAnAnswerIsPaid) {
+    wakeUp();
+    const double before = player.game().money;
+    player.tap(list().doubler->tv);
+    player.wait(8000);
+    EXPECT_GT(player.game().money, before);
+}
+
+TEST_F(EarningsTest, WhatIsBlockedPaysNothing) {
+    player.game().incidents[Incident::bubbleWrap].activeFactory = 4;
+    wakeUp();
+    EXPECT_EQ(list().rows[4]->made.money, 0);
+    player.tap(list().collectButton);
+    player.wait(paid);
+    for (const WorkerStats& slot : player.game().factory[4].workerStats) EXPECT_TRUE(slot.enabled);
+}
+
+TEST_F(EarningsTest, AnIconLeadsToItsFactory) {
+    wakeUp();
+    player.tap(list().rows[3]->icon);
+    player.wait(300);
+    EXPECT_FALSE(player.rewards().earnings);
+    EXPECT_EQ(player.game().currentFactory, 3);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
+TEST_F(EarningsTest, ComesBackAfterAnAbsenceAndGoesByItsCross) {
+    player.away(60);
+    EXPECT_FALSE(player.rewards().earnings);
+    player.away(600);
+    ASSERT_TRUE(player.rewards().earnings);
+    EXPECT_FALSE(player.game().uiActive);
+    player.away(10);
+    EXPECT_FALSE(player.game().uiActive);
+    player.wait(3000);
+    player.tap(list().closeButton);
+    player.wait(300);
+    EXPECT_FALSE(player.rewards().earnings);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
+}  // namespace

@@ -1,0 +1,127 @@
+#include "rewards/flying_reward.h"
+
+#include "floor/factory_switch.h"
+#include "floor/incidents.h"
+#include "floor/power_ups.h"
+#include "game/calendar.h"
+#include "rewards/gift_dialog.h"
+#include "rich_player.h"
+
+namespace {
+
+class FlyingRewardTest : public testing::Test {
+  protected:
+    FlyingReward& flyer() { return *player.rewards().flyingReward; }
+    bool send(Flyer kind) { return flyer().appear({.flyer = kind, .force = true}); }
+    void catchIt(Flyer kind) {
+        ASSERT_TRUE(send(kind));
+        player.wait(300);
+        player.tap(flyer().group);
+        EXPECT_FALSE(flyer().active);
+    }
+
+    static constexpr int landed = 1400;
+    RichPlayer player;
+};
+
+TEST_F(FlyingRewardTest, WhatIsCaughtIsCountedAndSaved) {
+    const Game before = player.game();
+    catchIt(Flyer::bill);
+    player.wait(landed);
+    catchIt(Flyer::cashBag);
+    player.wait(landed);
+    catchIt(Flyer::duck);
+    player.wait(landed);
+    catchIt(Flyer::productBox);
+    player.wait(landed);
+    player.handset.reset();  // killed
+    player.start();
+    player.wait(RichPlayer::loading);
+
+    const Game& after = player.game();
+    EXPECT_EQ(after.flyingItemsCatched, before.flyingItemsCatched + 4);
+    EXPECT_EQ(after.bills, before.bills + 1);
+    EXPECT_EQ(after.flyingBillsAvailableToday, before.flyingBillsAvailableToday - 1);
+    EXPECT_GT(after.money, before.money);
+    EXPECT_EQ(after.achievementProgress[Task::ducks], before.achievementProgress[Task::ducks] + 1);
+    EXPECT_EQ(after.dailyDucksLeft, 0);
+    EXPECT_EQ(after.lastProductBoxDay, dayOfMonth(static_cast<Seconds>(player.clock.today())));
+}
+
+TEST_F(FlyingRewardTest, PresentsOpen) {
+    for (const Flyer kind : {Flyer::giftBox, Flyer::mysteryBox}) {
+        catchIt(kind);
+        ASSERT_TRUE(player.rewards().giftDialog);
+        EXPECT_EQ(player.rewards().giftDialog->box, kind);
+        EXPECT_FALSE(player.game().uiActive);
+        player.wait(landed);
+        player.rewards().closeGiftDialog();
+        EXPECT_TRUE(player.game().uiActive);
+    }
+}
+
+TEST_F(FlyingRewardTest, TheMegaphoneWakesTheFactoryOrFreesIt) {
+    catchIt(Flyer::megaphone);
+    EXPECT_EQ(runningIn(player.game().factory[1]), PowerUp::megaphone);
+    player.wait(8000);
+
+    player.game().incidents[Incident::iceBlock].activeFactory = 1;
+    player.scene().floor->incidents->refresh();
+    EXPECT_FALSE(send(Flyer::bill));
+    catchIt(Flyer::megaphone);
+    player.wait(8000);
+    EXPECT_EQ(player.game().incidents[Incident::iceBlock].activeFactory, 0);
+}
+
+TEST_F(FlyingRewardTest, ASecondTapCatchesNothing) {
+    ASSERT_TRUE(send(Flyer::bill));
+    player.wait(300);
+    const double bills = player.game().bills;
+    const auto at = flyer().group->bounds().middle();
+    for (int i = 0; i < 3; ++i) player.tap(at.x, at.y);
+    player.wait(landed);
+    EXPECT_EQ(player.game().bills, bills + 1);
+}
+
+TEST_F(FlyingRewardTest, WaitsWhileThePlayerIsBusy) {
+    Ref<Object>& screen = player.scene().overlays.specialOffer;
+    const auto dialog = player.scene().stage.root()->group();
+    screen = dialog;
+    EXPECT_FALSE(flyer().appear());
+    dialog->visible = false;
+    EXPECT_TRUE(flyer().appear());
+    dialog->visible = true;
+    player.wait(200);
+    EXPECT_FALSE(flyer().group->visible);  // it flies on, unseen
+    EXPECT_TRUE(flyer().active);
+    player.wait(12000);
+    EXPECT_FALSE(flyer().active);
+}
+
+TEST_F(FlyingRewardTest, ComesByItselfAndComesBackWithItsFactory) {
+    bool came = false;
+    for (int i = 0; i < 60 && !came; ++i) {
+        player.wait(1000);
+        came = flyer().active;
+    }
+    EXPECT_TRUE(came);
+    flyer().disappear();
+    ASSERT_TRUE(send(Flyer::duck));
+    player.scene().floor->factorySwitch->changeFactory(2);
+    EXPECT_FALSE(flyer().active);
+    player.scene().floor->factorySwitch->changeFactory(1);
+    EXPECT_TRUE(flyer().active);
+}
+
+TEST_F(FlyingRewardTest, WhoHasWatchedNoVideoForLongGetsAGiftBox) {
+    player.ads->networkConnection = true;
+    player.ads->videoAdAvailable = false;
+    flyer().startAppearCountdown();
+    player.wait(11000);
+    ASSERT_TRUE(flyer().active);
+    player.tap(flyer().group);
+    ASSERT_TRUE(player.rewards().giftDialog);
+    EXPECT_EQ(player.rewards().giftDialog->box, Flyer::giftBox);
+}
+
+}  // namespace

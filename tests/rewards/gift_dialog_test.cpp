@@ -1,0 +1,137 @@
+#include "rewards/gift_dialog.h"
+
+#include "rewards/flying_reward.h"
+#include "rich_player.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+class GiftDialogTest : public testing::Test {
+  protected:
+    void open(Flyer box) {
+        player.rewards().flyingReward->appear({.flyer = box, .force = true});
+        player.wait(300);
+        player.tap(player.rewards().flyingReward->group);
+        player.wait(7000);
+    }
+    GiftDialog& dialog() { return *player.rewards().giftDialog; }
+    void payBill() {
+        player.tap(dialog().doubler->billButton);
+        player.wait(300);
+    }
+    void start() {
+        player.tap(dialog().startButton);
+        player.wait(300);
+    }
+    const Factory& factory() { return player.game().factory[player.game().currentFactory]; }
+
+    RichPlayer player;
+};
+
+TEST_F(GiftDialogTest, ABillTriplesItAndASecondOneMakesItSix) {
+    const double bills = player.game().bills;
+    for (const int paid : {0, 1, 2}) {
+        open(Flyer::giftBox);
+        ASSERT_TRUE(player.rewards().giftDialog);
+        for (int i = 0; i < paid; ++i) payBill();
+        start();
+        EXPECT_FALSE(player.rewards().giftDialog);
+        const auto type = factory().startedPowerUp;
+        ASSERT_NE(type, 0);
+        EXPECT_EQ(powerUpTime(factory()), powerUpTypes[type].duration * (paid == 0 ? 1 : 3 * paid));
+        EXPECT_TRUE(player.game().uiActive);
+        player.wait(130'000);
+    }
+    EXPECT_EQ(player.game().bills, bills - 3);
+}
+
+TEST_F(GiftDialogTest, WithoutBillsNothingIsSold) {
+    player.game().bills = 0;
+    int wanted = 0;
+    const auto heard = player.scene().statusBar->billShopWanted.listen([&] { ++wanted; });
+    open(Flyer::giftBox);
+    payBill();
+    EXPECT_EQ(wanted, 1);
+    EXPECT_EQ(player.game().bills, 0);
+    start();
+    EXPECT_EQ(factory().powerUpDoubler, 1);
+}
+
+TEST_F(GiftDialogTest, AVideoPaysOnceAndACancelledOneDoesNot) {
+    open(Flyer::giftBox);
+    player.tap(dialog().doubler->tv);
+    player.wait(300);
+    ASSERT_EQ(player.ads->wishes.size(), 1);
+    EXPECT_EQ(player.game().doublerAdsLeftToday, 29);
+    player.tap(dialog().startButton);  // waits for the answer
+    player.wait(300);
+    ASSERT_TRUE(player.rewards().giftDialog);
+    player.ads->wishes[0].cancel();
+    player.tap(dialog().doubler->tv);
+    player.wait(300);
+    ASSERT_EQ(player.ads->wishes.size(), 2);
+    player.ads->wishes[1].reward();
+    start();
+    EXPECT_EQ(factory().powerUpDoubler, 3);
+}
+
+TEST_F(GiftDialogTest, WhatWasPaidForAndNotUsedComesBack) {
+    const double bills = player.game().bills;
+    open(Flyer::giftBox);
+    payBill();
+    EXPECT_EQ(player.game().bills, bills - 1);
+    player.handset->suspend();
+    EXPECT_EQ(player.game().bills, bills - 1);  // who comes back finds his gift as he left it
+    player.handset.reset();                     // killed
+    player.start();
+    player.wait(RichPlayer::loading);
+    EXPECT_EQ(player.game().bills, bills);
+
+    open(Flyer::giftBox);
+    payBill();
+    player.rewards().closeGiftDialog();  // the event is over
+    EXPECT_EQ(player.game().bills, bills);
+}
+
+TEST_F(GiftDialogTest, TheFirstMysteryBoxHoldsARage) {
+    open(Flyer::mysteryBox);
+    payBill();
+    player.wait(1500);
+    start();
+    EXPECT_EQ(runningIn(factory()), PowerUp::rage);
+    EXPECT_EQ(powerUpTime(factory()), 30);
+    EXPECT_TRUE(player.game().mysteryTutorialShown);
+}
+
+TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
+    player.game().mysteryTutorialShown = true;
+    for (int tries = 0; tries < 60; ++tries) {
+        open(Flyer::mysteryBox);
+        const double before = player.game().bills;
+        payBill();
+        const double won = player.game().bills - before + 1;
+        player.wait(1500);
+        start();
+        player.wait(2500);
+        ASSERT_FALSE(player.rewards().giftDialog);
+        if (won > 0) {
+            EXPECT_GE(won, 2);
+            EXPECT_LE(won, 3);
+            return;
+        }
+        player.wait(130'000);
+    }
+    FAIL() << "no bills in sixty boxes";
+}
+
+TEST_F(GiftDialogTest, ACrossLeavesTheMysteryBoxShut) {
+    const double bills = player.game().bills;
+    open(Flyer::mysteryBox);
+    player.tap(dialog().closeButton);
+    player.wait(300);
+    EXPECT_FALSE(player.rewards().giftDialog);
+    EXPECT_EQ(player.game().bills, bills);
+    EXPECT_EQ(factory().startedPowerUp, 0);
+}
+
+}  // namespace
