@@ -285,7 +285,7 @@ void FactoryRow::showSleep() {
     icon->desaturation = all ? 1 : 0.8;
     if (all) tile_->tint = asleep;
     zs_ = std::make_unique<SleepZs>(scene_, contents_,
-                                    Point{icon->x + 30 * scene_.layout.scaler, -24 * scene_.layout.scalerY},
+                                    Point{icon->x + 26 * scene_.layout.scaler, 2 * scene_.layout.scalerY},
                                     all ? zsSize : zsSizeOfSome, zsTime);
     zs_->rise();
 }

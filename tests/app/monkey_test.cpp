@@ -27,6 +27,8 @@
 #include "menu/reminder_question.h"
 #include "menu/settings.h"
 #include "player.h"
+#include "rewards/daily_bank.h"
+#include "rewards/rewards.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 
@@ -203,19 +205,33 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
 
     // Then he wants to play on
 
+    /** What flew into his finger, or waited after an absence, is put away. */
+    void putPresentsAway() {
+        Rewards& rewards = *scene().rewards;
+        rewards.closeEarnings();
+        rewards.closeGiftDialog();
+        rewards.dailyBank.reset();
+    }
+    template <class... Place>
+    void tap(const Place&... place) {
+        putPresentsAway();
+        player.tap(place...);
+    }
+
     void leaveMenu() {
         const Menu& menu = *scene().menu;
-        if (menu.settings) player.tap(menu.settings->screen.cross);
-        if (menu.draw && !menu.draw->picked()) player.tap(menu.draw->screen.cross);
+        if (menu.settings) tap(menu.settings->screen.cross);
+        if (menu.draw && !menu.draw->picked()) tap(menu.draw->screen.cross);
         player.wait(3000);
         for (std::size_t i = 0; menu.draw && menu.draw->prizes && i < menu.draw->prizes->prizes.size(); ++i)
-            player.tap(menu.draw->prizes->prizes[i].group);
+            tap(menu.draw->prizes->prizes[i].group);
         player.wait(4000);  // a question may have dropped in
-        if (menu.reminderQuestion) player.tap(menu.reminderQuestion->question.answers[ReminderQuestion::no]);
-        if (menu.rateDialog) player.tap(menu.rateDialog->question.answers[RateDialog::later]);
+        if (menu.reminderQuestion) tap(menu.reminderQuestion->question.answers[ReminderQuestion::no]);
+        if (menu.rateDialog) tap(menu.rateDialog->question.answers[RateDialog::later]);
     }
     void returnToFloor() {
         player.wait(3000);
+        putPresentsAway();
         leaveMenu();
         player.wait(500);
         EXPECT_TRUE(game().uiActive);
@@ -224,9 +240,9 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
             goBack();
             player.wait(500);
         }
-        if (game().selectionMode) player.tap(board().group);
+        if (game().selectionMode) tap(board().group);
         player.wait(500);
-        player.tap(scene().tabs->tabs[floorTab]);
+        tap(scene().tabs->tabs[floorTab]);
         player.wait(500);
         EXPECT_FALSE(busy() || asksToQuit());
         EXPECT_EQ(game().selectedTab, floorTab);
@@ -236,7 +252,7 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         const double reach = player.width() / 10;
         for (int taps = 0; taps < 9000 && covered(); ++taps) {
             const auto& group = worker(taps % 9 + 1).group;
-            player.tap(group->x + reach * dice(-10, 10) / 10, group->y + reach * dice(-10, 10) / 10);
+            tap(group->x + reach * dice(-10, 10) / 10, group->y + reach * dice(-10, 10) / 10);
         }
         player.wait(2000);
         EXPECT_FALSE(covered());
@@ -246,16 +262,16 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         const auto income = [this] { return game().money - game().bonusJobProductsLeft; };
         const double before = income();
         for (int taps = 0; taps < 600 && income() <= before; ++taps) {
-            player.tap(player.width() / 2, 0.85 * player.height());
-            if (taps % 10 == 0) player.tap(scene().floor->boss->body);
+            tap(player.width() / 2, 0.85 * player.height());
+            if (taps % 10 == 0) tap(scene().floor->boss->body);
         }
         EXPECT_GT(income(), before);
     }
     void setToWork() {
         for (int slot = 1; slot <= tablesPerFactory; ++slot)
-            for (int taps = 0; taps < 2 && worker(slot).isSleeping; ++taps) player.tap(worker(slot).body);
+            for (int taps = 0; taps < 2 && worker(slot).isSleeping; ++taps) tap(worker(slot).body);
         for (int harvests = 0; harvests < 2; ++harvests) {
-            player.tap(scene().floor->boss->body);
+            tap(scene().floor->boss->body);
             player.wait(600);
         }
     }
@@ -264,6 +280,7 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         return (worker(slot).readyCount + worker(slot).finalizing) * item.maxProgress + item.progress;
     }
     void seeEverybodyWork() {
+        putPresentsAway();
         std::array<double, 10> before{};
         for (int slot = 1; slot <= tablesPerFactory; ++slot)
             before[static_cast<std::size_t>(slot)] = made(slot);

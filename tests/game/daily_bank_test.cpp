@@ -53,11 +53,12 @@ TEST_F(DailyBankTest, IsWorthAboutAnHour) {
     for (WorkerStats& slot : factory.workerStats) slot = {.workerType = 1, .level = 10, .enabled = true};
     factory.workerStats[1].isEOTD = true;  // worth ten
     const double products = 3600 * 10 / factory.productClicks[60];
+    constexpr double rounding = 5e5;  // to whole millions
     const double hour = 18 * products * factory.productValues[60];
     for (int i = 0; i < 20; ++i) {
         const double base = drawBankBonus(game).base;
-        EXPECT_GT(base, 0.78 * hour);
-        EXPECT_LT(base, 1.22 * hour);
+        EXPECT_GE(base, 0.78 * hour - rounding);
+        EXPECT_LE(base, 1.22 * hour + rounding);
     }
 }
 

@@ -7,7 +7,8 @@ namespace {
 class PiggyBankTest : public testing::Test {
   protected:
     PiggyBankTest() {
-        if (player.rewards().earnings) player.rewards().closeEarnings();
+        player.wantsBank = true;
+        player.rewards().checkDailyBank();
         player.wait(200);
     }
     void open() {

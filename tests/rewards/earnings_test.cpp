@@ -42,9 +42,7 @@ TEST_F(EarningsTest, ANightIsCollectedOnce) {
     player.tap(list().collectButton);
     player.wait(200);
     EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
-    player.handset.reset();  // killed while the coins fly
-    player.start();
-    player.wait(RichPlayer::loading);
+    player.killAndRestart();
     EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
 }
 

@@ -4,6 +4,7 @@
 #include "floor/incidents.h"
 #include "floor/power_ups.h"
 #include "game/calendar.h"
+#include "game/saver.h"
 #include "rewards/gift_dialog.h"
 #include "rich_player.h"
 
@@ -34,9 +35,11 @@ TEST_F(FlyingRewardTest, WhatIsCaughtIsCountedAndSaved) {
     player.wait(landed);
     catchIt(Flyer::productBox);
     player.wait(landed);
-    player.handset.reset();  // killed
-    player.start();
-    player.wait(RichPlayer::loading);
+    for (int i = 0; i < 3; ++i) {  // saves may wait for each other
+        EXPECT_EQ(player.scene().saver->problem(), "");
+        player.wait(3000);
+    }
+    player.killAndRestart();
 
     const Game& after = player.game();
     EXPECT_EQ(after.flyingItemsCatched, before.flyingItemsCatched + 4);

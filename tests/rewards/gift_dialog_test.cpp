@@ -82,9 +82,7 @@ TEST_F(GiftDialogTest, WhatWasPaidForAndNotUsedComesBack) {
     EXPECT_EQ(player.game().bills, bills - 1);
     player.handset->suspend();
     EXPECT_EQ(player.game().bills, bills - 1);  // who comes back finds his gift as he left it
-    player.handset.reset();                     // killed
-    player.start();
-    player.wait(RichPlayer::loading);
+    player.killAndRestart();
     EXPECT_EQ(player.game().bills, bills);
 
     open(Flyer::giftBox);

@@ -4,6 +4,7 @@
 #include "floor/floor.h"
 #include "game/economy.h"
 #include "player.h"
+#include "rewards/daily_bank.h"
 #include "rewards/rewards.h"
 #include "scene/game_ads.h"
 
@@ -46,14 +47,26 @@ class RichPlayer : public Player {
     void restart(std::int64_t secondsLater) {
         close();
         clock.advance(secondsLater * 1000);
-        start();
-        wait(loading);
-        auto fake = std::make_unique<FakeAds>();
-        ads = fake.get();
-        scene().gameAds = std::move(fake);
+        begin();
+    }
+    /** The phone ends the game without asking it, and the player opens it again. */
+    void killAndRestart() {
+        handset.reset();
+        begin();
     }
     Rewards& rewards() { return *scene().rewards; }
 
     static constexpr int loading = 6000;
     FakeAds* ads = nullptr;
+    bool wantsBank = false;  // else no piggy bank keeps others from flying
+
+  private:
+    void begin() {
+        start();
+        wait(loading);
+        auto fake = std::make_unique<FakeAds>();
+        ads = fake.get();
+        scene().gameAds = std::move(fake);
+        if (!wantsBank) rewards().dailyBank.reset();
+    }
 };
