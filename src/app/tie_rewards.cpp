@@ -1,8 +1,18 @@
 #include "app/ties.h"
+#include "management/management.h"
 #include "menu/menu.h"
+#include "rewards/confetti_rain.h"
+#include "rewards/flying_reward.h"
 #include "rewards/rewards.h"
+#include "shop/shop.h"
+#include "shop/upgrade_effects.h"
 
 void Ties::tieRewards() {
-    listen(scene_.menu->factoriesWanted, [this] { scene_.rewards->showEarnings(Rewards::Visit::menu); });
-    listen(scene_.rewards->menuWanted, [this] { scene_.menu->show(); });
+    Rewards& rewards = *scene_.rewards;
+    listen(scene_.menu->factoriesWanted, [&rewards] { rewards.showEarnings(Rewards::Visit::menu); });
+    listen(rewards.menuWanted, [this] { scene_.menu->show(); });
+    listen(scene_.management->firstHired, [&rewards] { rewards.flyingReward->promise(Flyer::giftBox); });
+    listen(scene_.shop->effects->megaphoneBought,
+           [&rewards] { rewards.flyingReward->appear({.flyer = Flyer::megaphone, .force = true}); });
+    listen(scene_.shop->coinsFell, [&rewards](int coins) { rewards.confettiRain->coinRain(coins); });
 }

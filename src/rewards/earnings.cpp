@@ -64,6 +64,7 @@ double payFactory(Scene& scene, int factory, int times) {
     game.money += coins;
     game.totalMoneyEarned += coins;
     game.factory[factory].totalMoneyEarned += coins;
+    for (const int task : {Task::harvests, Task::earnings}) scene.taskGrew(task);
     return coins;
 }
 

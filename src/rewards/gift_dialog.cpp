@@ -25,7 +25,7 @@ constexpr const char* giftPanel = "graphics/brontell_powerup_bg_02.png";
 constexpr const char* mysteryPanel = "graphics2/brontell_mystery_box_bg_01.png";
 constexpr const char* giftHalo = "graphics/brontell_starball_03.png";
 constexpr const char* mysteryHalo = "graphics2/brontell_starball_04.png";
-constexpr const char* giftBoxes = "graphics/brontell_giftbox1_05.png";
+constexpr const char* giftBox = "graphics2/brontell_caught_gift_01.png";
 constexpr const char* mysteryBoxes = "graphics2/brontell_mystery_box_03.png";
 constexpr const char* prizes = "graphics/brontell_powerups_21_large.png";
 constexpr const char* morePrizes = "graphics/brontell_powerups2_01_large.png";
@@ -197,8 +197,8 @@ void GiftDialog::createPrize() {
     prizePicture_ = picture(panel_, all, drawn ? own : "1-" + std::to_string(type), place, prizeSize);
     prizePicture_->visible = false;
 
-    const Frames boxes(stage_.sheet(mystery() ? mysteryBoxes : giftBoxes));
-    present_ = picture(panel_, boxes, mystery() ? "mystery-close" : "1-close", place, mystery() ? 1.4 : 1.1);
+    const Frames boxes(stage_.sheet(mystery() ? mysteryBoxes : giftBox));
+    present_ = picture(panel_, boxes, mystery() ? "mystery-close" : "close", place, mystery() ? 1.4 : 1.1);
     present_->visible = false;
 }
 
@@ -293,7 +293,7 @@ void GiftDialog::popPanel() {
 void GiftDialog::openGiftBox() {
     const Layout& l = scene_.layout;
     scene_.sounds->play(scene_.sounds->blingSound2);
-    present_->show("1-open");
+    present_->show("open");
     prizePicture_->visible = title_->visible = true;
     const double y = prizePicture_->y;
     tween(prizePicture_, {.y = y - 24 * l.scalerY}, {.time = 150, .ease = Ease::outQuad});
