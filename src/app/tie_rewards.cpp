@@ -1,4 +1,5 @@
 #include "app/ties.h"
+#include "events/events.h"
 #include "management/management.h"
 #include "menu/menu.h"
 #include "rewards/confetti_rain.h"
@@ -6,6 +7,7 @@
 #include "rewards/rewards.h"
 #include "shop/shop.h"
 #include "shop/upgrade_effects.h"
+#include "store/store.h"
 
 void Ties::tieRewards() {
     Rewards& rewards = *scene_.rewards;
@@ -14,5 +16,13 @@ void Ties::tieRewards() {
     listen(scene_.management->firstHired, [&rewards] { rewards.flyingReward->promise(Flyer::giftBox); });
     listen(scene_.shop->effects->megaphoneBought,
            [&rewards] { rewards.flyingReward->appear({.flyer = Flyer::megaphone, .force = true}); });
+    listen(scene_.store->granted, [&rewards](double bills) {
+        if (bills > 0) rewards.confettiRain->moneyRain(bills);
+    });
+    listen(scene_.events->completed, [this, &rewards] {
+        if (scene_.game.currentFactory != eventFactoryNumber) return;
+        rewards.closeGiftDialog();
+        rewards.flyingReward->disappear();
+    });
     listen(scene_.shop->coinsFell, [&rewards](int coins) { rewards.confettiRain->coinRain(coins); });
 }

@@ -16,10 +16,10 @@ constexpr int menuTab = 4;
 bool floorCovered(const Scene& scene) {
     const Game& game = scene.game;
     const Overlays& over = scene.overlays;
-    const Ref<Object> screens[] = {over.collectDialog, over.quitDialog,     over.dailyBank,
-                                   over.collection,    over.cameraTutorial, over.coinRainDialog,
-                                   over.specialOffer,  over.eventGuide,     over.recruitScreen,
-                                   over.medalDialog,   over.shareDialog,    over.giftDialog};
+    const Ref<Object> screens[] = {
+        over.collectDialog,  over.quitDialog,   over.dailyBank,   over.collection,    over.cameraTutorial,
+        over.coinRainDialog, over.specialOffer, over.eventGuide,  over.recruitScreen, over.medalDialog,
+        over.shareDialog,    over.giftDialog,   over.eventDialog, over.eventEarnings};
     return game.gymEnabled || game.selectionMode || game.selectedTab == menuTab ||
            scene.floor->employeeBoard->dialogShown() ||
            std::ranges::any_of(screens, [](const auto& screen) { return screen->visible; });
