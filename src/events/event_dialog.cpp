@@ -62,6 +62,7 @@ EventDialog::EventDialog(Scene& scene) : EventPanel(scene, look, headlineY) {
         if (!actionStarted_) close();
     });
     fillRows();
+    group->onTop = true;  // the floor below may be shown anew
     scene.overlays.eventDialog = group;
 }
 

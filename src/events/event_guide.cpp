@@ -136,6 +136,7 @@ void EventGuide::build(Advice advice) {
     touchEnabled_ = false;
 
     group_ = stage_.root()->group();
+    group_->onTop = true;  // the floor below may be shown anew
     shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade_->place(l.contentWidth / 2, l.contentHeight / 2);
     shade_->alpha = shadeAlpha;

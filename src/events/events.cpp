@@ -34,7 +34,6 @@
 namespace {
 
 constexpr int floorTab = 1;
-constexpr int floorStands = 10;       // milliseconds after the start
 constexpr int nextEventDelay = 2000;  // after one was finished
 constexpr Seconds longAway = 120;     // after which the player is told what was earned
 
@@ -58,7 +57,8 @@ void Events::open() {
         const bool connecting = std::exchange(scene_.game.eventData.eventConnectingState, false);
         if (connecting && inEvent()) leave();
     });
-    listen(scene_.networkTime->measured, [this](bool refresh) { timeKnown(refresh); });
+    listen(scene_.networkTime->measured,
+           [this](bool refresh) { refresh ? files_->checkRemoteEventId() : checkEventState(); });
     listen(scene_.networkTime->changed, [this] { stateChanged(); });
     listen(scene_.countdownEnded, [this](Countdown kind) {
         if (kind != Countdown::event) return;
@@ -75,31 +75,7 @@ void Events::open() {
     listen(scene_.statusBar->earningsWanted, [this] {
         if (inEvent()) showProfitsUI(true);
     });
-    if (inEvent()) startInEvent();
     initEvent();
-}
-
-/** Who closed the game in the event's factory is there again, once the server has told the time. */
-void Events::startInEvent() {
-    waitsSinceStart_ = files_->checkEventFiles();
-    if (waitsSinceStart_) {
-        initializeEventFactoryStats(scene_.game);
-        dress();
-        scene_.game.eventData.eventConnectingState = true;
-        guide->showConnecting();
-    } else {
-        scene_.game.currentFactory = factoryBeforeEvent(scene_.game);
-    }
-    after(floorStands, [this] { scene_.floor->factorySwitch->enterFactory(scene_.game.currentFactory); });
-}
-
-void Events::timeKnown(bool refresh) {
-    if (std::exchange(waitsSinceStart_, false) && inEvent()) {
-        scene_.game.eventData.eventConnectingState = false;
-        guide->remove();
-        scene_.floor->factorySwitch->enterFactory(eventFactoryNumber);
-    }
-    refresh ? files_->checkRemoteEventId() : checkEventState();
 }
 
 void Events::initEvent() {
@@ -116,6 +92,7 @@ void Events::checkEventState() {
     Game& game = scene_.game;
     EventData& event = game.eventData;
     if (!game.networkTimeAvailable || !game.networkTimeOffset || !event.remoteEventIdReceived) return;
+    if (event.eventConnectingState) return;  // the floor first catches up with the time away
     game.eventCompletedState = event.eventState == "completed";
     if (game.eventCompletedState) return;
     const bool ran = event.eventState == "active";
@@ -163,7 +140,10 @@ void Events::standStill(bool harvest) {
     floor.powerUps->endPowerUp(runningIn(scene_.game.factory[eventFactoryNumber]));
     floor.workLoop->stopCurrentFactoryWork();
     for (int table = 1; table <= tablesPerFactory; ++table)
-        if (floor.workers[table]->enabled) floor.workers[table]->eventCompletedStance();
+        if (Worker& worker = *floor.workers[table]; worker.enabled) {
+            worker.wakeUp();
+            worker.eventCompletedStance();
+        }
     scene_.statusBar->updateMoneyCount();
     scene_.sounds->play(scene_.sounds->blingSound2);
     showEventDialog();

@@ -68,8 +68,6 @@ class Events : public View {
     Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     bool inEvent() const;
     bool busy() const;
-    void startInEvent();
-    void timeKnown(bool refresh);
     void welcome();
     void dress();
     void follow();
@@ -86,6 +84,5 @@ class Events : public View {
     std::unique_ptr<EventFiles> files_;
     std::unique_ptr<EventDialog> dialog_;
     std::unique_ptr<EventEarnings> earnings_;
-    bool waitsSinceStart_ = false;  // for the time; the game was closed in the event's factory
-    bool endedInGym_ = false;       // while its factory was behind the gym's door
+    bool endedInGym_ = false;  // while its factory was behind the gym's door
 };

@@ -221,7 +221,8 @@ void WorkLoop::raiseLayers() {
 void WorkLoop::raiseOverlays() {
     scene_.tabs->bringNavigationToFront();
     if (scene_.floor->employeeBoard->dialogShown()) scene_.floor->employeeBoard->sortItems();
-    for (const Ref<Object>& overlay : {scene_.overlays.popUpBillShop, scene_.overlays.specialOffer})
+    for (const Ref<Object>& overlay :
+         {scene_.overlays.eventEarnings, scene_.overlays.popUpBillShop, scene_.overlays.specialOffer})
         if (overlay->visible) overlay->toFront();
 }
 

@@ -85,8 +85,10 @@ void EventButton::updateVisibility() {
 void EventButton::updateLocation() {
     const Overlays& over = scene_.overlays;
     const bool explained = scene_.game.selectedTab == menuTab && over.eventGuide->visible;
-    if (explained || over.eventDialog->visible) {
+    group->onTop = explained || over.eventDialog->visible;
+    if (group->onTop) {
         stage_.root()->insert(group);
+        group->toFront();
     } else if (scene_.game.currentFactory == eventFactoryNumber) {
         scene_.statusBar->group->insert(group);
     } else {

@@ -9,6 +9,7 @@
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/worker.h"
 #include "game/economy.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
@@ -140,11 +141,14 @@ TEST_F(EventsTest, EndsOnScreenAndWaitsUntilItsRewardIsTaken) {
     hire();
     factory().factoryLevel = 21;
     events().closeEventDialog();
-    game().networkTimeOffset = *game().networkTimeOffset + week;
-    events().checkEventState();
-    player.wait(500);
+    player.wait(60'000);
+    player.away(static_cast<std::int64_t>(week));
+    player.wait(2000);
     ASSERT_TRUE(over().eventDialog->visible);
     EXPECT_TRUE(game().eventCompletedState);
+    EXPECT_GT(game().money2, 0);  // the boss took what lay on the tables
+    for (const WorkerStats& worker : factory().workerStats) EXPECT_EQ(worker.readyCount, 0);
+    EXPECT_FALSE(player.scene().floor->workers[1]->isSleeping);
     press();
     EXPECT_TRUE(over().eventDialog->visible);
     tapDialog(over().eventDialog, 270, -290);  // where the cross would be
