@@ -70,6 +70,14 @@ std::array<Prop<Group>*, 3> Shop::guests() {
 }
 
 void Shop::open() {
+    createBoard();
+    createNewSign();
+    createSigns();
+    hearRoom();
+    hearFloor();
+}
+
+void Shop::createBoard() {
     const Layout& l = scene_.layout;
     const ShopSizes sizes(l);
     group = stage_.root()->group();
@@ -81,36 +89,35 @@ void Shop::open() {
     group.settle();
     upgrades = std::make_unique<UpgradeList>(scene_, clipboard->page(Clipboard::upgrades), sizes);
     effects = std::make_unique<UpgradeEffects>(scene_);
-    createNewSign();
+}
 
-    const double signY = l.bossLineY + signDown * l.scalerY;
-    tv = std::make_unique<BillTv>(scene_, Point{l.screenW / 2 - signAside * l.scaler, signY});
-    gymSign = std::make_unique<GymSign>(scene_, Point{l.screenW / 2 + signAside * l.scaler, signY});
+void Shop::createSigns() {
+    const Layout& l = scene_.layout;
+    const double y = l.bossLineY + signDown * l.scalerY;
+    tv = std::make_unique<BillTv>(scene_, Point{l.screenW / 2 - signAside * l.scaler, y});
+    gymSign = std::make_unique<GymSign>(scene_, Point{l.screenW / 2 + signAside * l.scaler, y});
     Sight& sight = scene_.floor->bossAnim->sight;
     sight.tv = tv->group;
     sight.gymSign = gymSign->group;
     for (Prop<Group>* guest : guests()) scene_.floor->swipe->guests.push_back(guest);
+}
 
+void Shop::hearRoom() {
     listen(clipboard->touched, [this] {
         blink_.cancel();
         newSign_->visible = false;
     });
     listen(clipboard->turned, [this] { pageTurned(); });
+    listen(upgrades->bought, [this](Upgrade upgrade, const ShopRow& before) { deliver(upgrade, before); });
     listen(upgrades->billsShort, [this] { clipboard->beckon(); });
     listen(upgrades->coinRainWanted, [this] { openCoinRain(); });
-    listen(upgrades->bought, [this](Upgrade upgrade, const ShopRow& before) {
-        scene_.sounds->play(scene_.sounds->blingSound);
-        scene_.floor->bossAnim->bossHappy();
-        effects->show(upgrade, before);
-        bought();
-        if (upgrade <= Upgrade::taps) upgrades->row(upgrade).popStep();
-        if (upgrade >= Upgrade::strongTables) upgrades->list.goToEnd();
-    });
     listen(tv->paid, [this](int bills) {
         scene_.floor->bossAnim->bossTalk(Talk::bills, bills);
         refresh();
     });
+}
 
+void Shop::hearFloor() {
     listen(scene_.floor->tabSwitch->selected, [this](int tab) { tab == shopTab ? show() : close(); });
     listen(scene_.floor->workLoop->tabRefreshed, [this](int tab) {
         if (tab == shopTab) refresh();
@@ -120,10 +127,8 @@ void Shop::open() {
     listen(scene_.floor->powerUps->changed, [this] { refresh(); });
     listen(scene_.floor->speechBubble->buildWanted, [this] { leadToBuilding(); });
     listen(scene_.networkTime->changed, [this] { refresh(); });
-    listen(scene_.countdownEnded, [this](Countdown kind) {
-        if (kind == Countdown::nextFactory) return countdownEnded();
-        refresh();
-    });
+    listen(scene_.countdownEnded,
+           [this](Countdown kind) { kind == Countdown::nextFactory ? openFactory() : refresh(); });
 }
 
 const Ref<Group>& Shop::billPage() const {
@@ -192,8 +197,17 @@ void Shop::talk() {
         scene_.floor->bossAnim->bossTalk(Talk::shop);
 }
 
+void Shop::deliver(Upgrade upgrade, const ShopRow& before) {
+    scene_.sounds->play(scene_.sounds->blingSound);
+    scene_.floor->bossAnim->bossHappy();
+    effects->show(upgrade, before);
+    keep();
+    if (upgrade <= Upgrade::taps) upgrades->row(upgrade).popStep();
+    if (upgrade >= Upgrade::strongTables) upgrades->list.goToEnd();
+}
+
 /** The player's money and what it bought are saved together. */
-void Shop::bought() {
+void Shop::keep() {
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.statusBar->updateBillCount();
     scene_.statusBar->updateMoneyCount();
@@ -203,7 +217,7 @@ void Shop::bought() {
     if (scene_.saver) scene_.saver->saveGame();
 }
 
-void Shop::countdownEnded() {
+void Shop::openFactory() {
     openNextFactory(scene_.game);
     if (scene_.saver) scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
@@ -269,7 +283,7 @@ void Shop::letItRain(CoinRain rain) {
         rings.pause, [this, storm] { ring(storm); }, rings.times);
     scene_.floor->levels->checkLevelUp(scene_.game.currentFactory, true);
     coinsFell(rings.coins);
-    bought();
+    keep();
 }
 
 void Shop::ring(bool storm) {

@@ -11,6 +11,8 @@
 
 struct Scene;
 enum class CoinRain;
+enum class Upgrade;
+struct ShopRow;
 class BillTv;
 class Clipboard;
 class CoinRainDialog;
@@ -44,6 +46,11 @@ class Shop : public View {
     void closeCoinRain();
 
   private:
+    void createBoard();
+    void createNewSign();
+    void createSigns();
+    void hearRoom();
+    void hearFloor();
     std::array<Prop<Group>*, 3> guests();
     bool looking() const;
     void show();
@@ -51,14 +58,14 @@ class Shop : public View {
     void raise();
     void pageTurned();
     void talk();
-    void bought();
+    void deliver(Upgrade upgrade, const ShopRow& before);
+    void keep();
     void openCoinRain();
     void letItRain(CoinRain rain);
     void ring(bool storm);
-    void countdownEnded();
+    void openFactory();
     void leadToBuilding();
     void announce();
-    void createNewSign();
 
     Scene& scene_;
     Ref<Group> newSign_;
