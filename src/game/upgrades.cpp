@@ -4,13 +4,14 @@
 
 #include "game/countdowns.h"
 #include "game/economy.h"
+#include "game/goods.h"
+#include "game/offers.h"
 #include "game/owned.h"
 #include "game/work.h"
 
 namespace {
 
 constexpr int golden = 2;
-constexpr int clickerOffer = 3;
 
 void buildNextFactory(Game& game, Seconds now) {
     if (game.currentFactory == eventFactoryNumber) {
@@ -36,17 +37,6 @@ void gildRobots(Game& game) {
             if (worker.robotType != 0) worker.level = mostRobotLevel;
 }
 
-/** Nobody is offered what they have just bought. */
-void endClickerOffer(Game& game, Seconds now) {
-    IapData& offer = game.iapData;
-    if (offer.currentOfferType != clickerOffer) return;
-    offer.currentOfferType = 0;
-    offer.lastOfferType = clickerOffer;
-    offer.lastOfferTime = now;
-    offer.bundleOfferAvailable = false;
-    game.specialOfferEndTime = 0;
-}
-
 void apply(Game& game, Upgrade upgrade, Seconds now) {
     Factory& here = game.factory[game.currentFactory];
     switch (upgrade) {
@@ -65,7 +55,7 @@ void apply(Game& game, Upgrade upgrade, Seconds now) {
             return gainTools(game);
         case Upgrade::autoClicker:
         case Upgrade::fasterClicker:
-            endClickerOffer(game, now);
+            if (game.iapData.currentOfferType == clickerOffer) endOffer(game, now);
             return gainAutoClicker(game);
         case Upgrade::luckyLeaf:
             game.luckyLeafOwned = true;
