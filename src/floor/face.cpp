@@ -8,6 +8,11 @@
 
 namespace {
 
+// Whoever wasn't met yet
+constexpr Colour black{0, 0, 0};
+constexpr double strangersWhite = 0.5;
+constexpr int hiddenForm = 4;  // eyes that can't be told from a black face
+
 constexpr Colour robotEyes = rgb(255, 20, 20);
 constexpr Colour robotSockets = rgb(20, 20, 20);
 
@@ -29,13 +34,28 @@ Face::Face(Scene& scene, const Ref<Group>& parent) : group(parent->group()), sce
     look("eyesstraight", "mouthstraight");
 }
 
-void Face::person(int type) {
-    const EyeType& eye = workerEyeType[type];
-    form_ = eye.whiteForm;
+void Face::wear(int type) {
+    form_ = workerEyeType[type].whiteForm;
     head_->show(std::to_string(type));
-    eyes_->tint = {static_cast<float>(eye.r), static_cast<float>(eye.g), static_cast<float>(eye.b)};
     white_->tint = stage::white;
+}
+
+void Face::person(int type) {
+    wear(type);
+    const EyeType& eye = workerEyeType[type];
+    head_->tint = stage::white;
+    eyes_->tint = {static_cast<float>(eye.r), static_cast<float>(eye.g), static_cast<float>(eye.b)};
+    white_->alpha = 1;
     mouth_->visible = true;
+    gaze("eyesstraight");
+}
+
+void Face::stranger(int type) {
+    wear(type);
+    if (form_ == hiddenForm) form_ = 1;
+    head_->tint = eyes_->tint = black;
+    white_->alpha = strangersWhite;
+    mouth_->visible = false;
     gaze("eyesstraight");
 }
 

@@ -23,6 +23,8 @@ class Face {
     Prop<Group> group;
 
     void person(int type);
+    /** Somebody whom the player hasn't met yet: a black shape with eyes. */
+    void stranger(int type);
     /** By the factory set that it was bought in. */
     void robot(int set);
     void look(std::string_view eyes, std::string_view mouth, Lids lids = Lids::open);
@@ -32,6 +34,8 @@ class Face {
     void renew();
 
   private:
+    void wear(int type);
+
     Scene* scene_ = nullptr;
     Ref<Sprite> head_;
     Ref<Sprite> mouth_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/game.h"
-#include "management/placing.h"
+#include "floor/placing.h"
 #include "scene/catalogue.h"
 
 namespace {

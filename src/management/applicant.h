@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/hiring.h"
-#include "management/figure.h"
+#include "floor/figure.h"
 #include "scene/label.h"
 #include "scene/props.h"
 

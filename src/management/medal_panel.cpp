@@ -10,7 +10,7 @@
 #include "game/staff.h"
 #include "game/work.h"
 #include "management/management.h"
-#include "management/placing.h"
+#include "floor/placing.h"
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"

@@ -14,7 +14,7 @@
 #include "game/staff.h"
 #include "game/work.h"
 #include "management/management.h"
-#include "management/placing.h"
+#include "floor/placing.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/sounds.h"

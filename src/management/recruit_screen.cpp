@@ -17,7 +17,7 @@
 #include "game/work.h"
 #include "management/drizzle.h"
 #include "management/management.h"
-#include "management/placing.h"
+#include "floor/placing.h"
 #include "management/podium.h"
 #include "scene/catalogue.h"
 #include "scene/sounds.h"

@@ -18,7 +18,7 @@
 #include "game/work.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
-#include "management/placing.h"
+#include "floor/placing.h"
 #include "management/recruit_screen.h"
 #include "management/robot_arrival.h"
 #include "scene/catalogue.h"

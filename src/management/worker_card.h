@@ -9,7 +9,7 @@
 
 #include "floor/sleep_zs.h"
 #include "game/staff.h"
-#include "management/figure.h"
+#include "floor/figure.h"
 #include "scene/meter.h"
 #include "scene/props.h"
 

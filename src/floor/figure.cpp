@@ -1,8 +1,8 @@
-#include "management/figure.h"
+#include "floor/figure.h"
 
 #include <string>
 
-#include "management/placing.h"
+#include "floor/placing.h"
 #include "scene/catalogue.h"
 
 namespace {
@@ -34,6 +34,20 @@ void Figure::person(int type) {
     const std::string look = std::to_string(type);
     face.person(type);
     wear(look, look, look);
+    tint(stage::white);
+}
+
+void Figure::stranger(int type) {
+    const std::string look = std::to_string(type);
+    face.stranger(type);
+    wear(look, look, look);
+    tint({0, 0, 0});
+}
+
+void Figure::tint(const Colour& colour) {
+    body->tint = colour;
+    for (const auto& one : hands) one->tint = colour;
+    for (const auto& one : feet) one->tint = colour;
 }
 
 void Figure::robot(int set, bool golden) {

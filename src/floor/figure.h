@@ -23,9 +23,12 @@ class Figure {
     std::array<Ref<Sprite>, 2> feet;
 
     void person(int type);
+    /** Somebody whom the player hasn't met yet: a black shape with eyes. */
+    void stranger(int type);
     /** By the factory set that it was bought in. */
     void robot(int set, bool golden);
 
   private:
+    void tint(const Colour& colour);
     void wear(const std::string& body, const std::string& hand, const std::string& foot);
 };

@@ -1,0 +1,74 @@
+#include "collection/album.h"
+
+#include "collection/people_pages.h"
+#include "collection/present.h"
+#include "collection/thing_pages.h"
+#include "game/game.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+namespace {
+
+constexpr const char* tabSheet = "graphics2/brontell_collection_buttons_02.png";
+constexpr double tabLefts[] = {73, 197};
+constexpr double tabUp = 98;  // from the strip's lower edge
+constexpr double pressTime = 150;
+
+}  // namespace
+
+Album::Album(Scene& scene, bool withThings)
+    : View(scene.stage),
+      screen(scene,
+             {.bar = "workers", .title = "collection", .ground = "graphics2/brontell_collection_ground_01.png"}),
+      scene_(scene) {
+    const AlbumPlaces places(scene, screen);
+    const auto strip = screen.group->picture("graphics2/brontell_collection_strip_01.png",
+                                             places.strip.width(), places.strip.height());
+    strip->place(places.strip.middle().x, places.strip.middle().y);
+    people = std::make_unique<PeoplePages>(scene, screen.group, places);
+    const bool hasThings = scene.game.eventData.eventsSupported && scene.game.achievementProgress[Task::trophies] > 0;
+    if (hasThings) createTabs();
+    if (hasThings && withThings) choose(true);
+}
+
+Album::~Album() = default;
+
+void Album::createTabs() {
+    const Layout& l = scene_.layout;
+    const AlbumPlaces places(scene_, screen);
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        const bool ofThings = i == 1;
+        tabs[i] = screen.group->sprite(stage_.sheet(tabSheet), ofThings ? "productoff" : "workeron");
+        tabs[i]->scaleX = l.scaler;
+        tabs[i]->scaleY = l.scalerY;
+        tabs[i]->place(places.strip.xMin + tabLefts[i] * l.scaler, places.strip.yMax - tabUp * l.scalerY);
+        button(tabs[i],
+               {.time = pressTime,
+                .ease = Ease::outQuad,
+                .guard = [this, ofThings] { return ofThings != onThings_; },
+                .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+               [this, ofThings] { choose(ofThings); });
+    }
+}
+
+void Album::choose(bool ofThings) {
+    onThings_ = ofThings;
+    if (ofThings && !things)
+        things = std::make_unique<ThingPages>(scene_, screen.group, AlbumPlaces(scene_, screen));
+    tabs[0]->show(ofThings ? "workeroff" : "workeron");
+    tabs[1]->show(ofThings ? "producton" : "productoff");
+    people->show(!ofThings);
+    if (things) things->show(ofThings);
+    for (const auto& tab : tabs) tab->toFront();
+}
+
+void Album::showPresent(const List<int>& products, int pointsBefore) {
+    choose(true);
+    present = std::make_unique<Present>(scene_, screen.group, products);
+    int points = pointsBefore;
+    listen(present->taken, [this, points](int) mutable { things->count(++points); });
+    listen(present->empty, [this](int last) {
+        present.reset();
+        things->refresh(last);
+    });
+}

@@ -1,0 +1,51 @@
+#include "collection/collection.h"
+
+#include "collection/album.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "game/discoveries.h"
+#include "game/saver.h"
+#include "scene/scene.h"
+#include "scene/tabs.h"
+
+Collection::Collection(Scene& scene) : View(scene.stage), scene_(scene) {
+    scene.collection = this;
+}
+
+Collection::~Collection() = default;
+
+void Collection::open() {
+    if (!album) openAlbum(false);
+}
+
+void Collection::openAlbum(bool withProducts) {
+    scene_.game.uiActive = false;
+    scene_.floor->workLoop->workersShopLayout();
+    scene_.tabs->group->visible = false;
+    album = std::make_unique<Album>(scene_, withProducts);
+    scene_.overlays.collection = album->screen.group;
+    listen(album->screen.crossPressed, [this] { close(); });
+}
+
+void Collection::close() {
+    if (!album) return;
+    album.reset();
+    scene_.tabs->group->visible = true;
+    scene_.game.uiActive = true;
+    stage_.tidy();
+    closed();
+}
+
+void Collection::giveCollectionReward(int count) {
+    if (count <= 0) return;
+    const int before = scene_.game.numberOfProductsDiscovered;
+    const List<int> things = unpackProducts(scene_.game, count);
+    scene_.saver->saveNow();
+    productsFound();
+    if (!album) {
+        scene_.floor->tabSwitch->selectTab(menuTab);
+        openAlbum(true);
+    }
+    album->showPresent(things, before);
+}

@@ -1,0 +1,135 @@
+#include "scene/pages.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+namespace {
+
+constexpr double tapReach = 16;     // a finger that stays within it means a tap
+constexpr double turnsAfter = 0.3;  // of the screen's width
+const Pace slides{.time = 250, .ease = Ease::outQuad};
+
+constexpr double dotSize = 16;
+constexpr double dotReach = 26;  // what a finger needs
+constexpr double otherDots = 0.2;
+
+}  // namespace
+
+Pages::Pages(Scene& scene, const Ref<Group>& parent, const Look& look)
+    : View(scene.stage), scene_(scene), width_(scene.layout.contentWidth) {
+    const Bounds& area = look.touch;
+    ground_ = parent->box(area.width(), area.height());
+    ground_->place(area.middle().x, area.middle().y);
+    ground_->visible = false;
+    ground_->touchable = true;
+    container = parent->group();
+    for (int page = 1; page <= look.count; ++page) {
+        sheets.add(container->group());
+        sheets[page]->x = -restOf(page);
+    }
+    createDots(look);
+    showPage();
+    View::onTouch(ground_, [this](const Touch& touch) { return onTouch(touch); });
+}
+
+Pages::~Pages() {
+    ground_.remove();
+    container.remove();
+    dots.remove();
+}
+
+void Pages::createDots(const Look& look) {
+    const Layout& l = scene_.layout;
+    dots = ground_->parent()->group();
+    dots->place(look.dots.x, look.dots.y);
+    for (int page = 1; page <= look.count; ++page) {
+        const double x = (page - (look.count + 1) / 2.0) * look.gap * l.scaler;
+        const auto dot = dots->box(dotSize * l.scaler, dotSize * l.scaler);
+        dot->corner = dotSize * l.scaler / 2;
+        dot->x = x;
+        const auto reach = dots->box(look.gap * l.scaler, dotReach * l.scalerY);
+        reach->x = x;
+        reach->visible = false;
+        reach->touchable = true;
+        View::onTouch(reach, [this, page](const Touch& touch) {
+            if (touch.ended() && page != page_ && !turning()) {
+                scene_.sounds->play(scene_.sounds->whooshSound);
+                turnTo(page);
+                slideTo(page);
+            }
+            return true;
+        });
+    }
+}
+
+void Pages::carry(const Ref<Object>& button) {
+    View::onTouch(button, [this](const Touch& touch) {
+        if (!taken_) onTouch(touch);  // else it only tells that the button has lost the finger
+        return true;
+    });
+}
+
+bool Pages::onTouch(const Touch& touch) {
+    if (touch.began() && !finger_ && !turning())
+        begin(touch);
+    else if (finger_ == touch.finger)
+        touch.over() ? end() : move(touch);
+    return true;
+}
+
+void Pages::begin(const Touch& touch) {
+    finger_ = touch.finger;
+    grabbed_ = container->x;
+    distance_ = 0;
+}
+
+void Pages::move(const Touch& touch) {
+    distance_ = touch.x - touch.xStart;
+    container->x = grabbed_ + distance_;
+    showPage();
+    if (taken_ || std::abs(distance_) <= tapReach * scene_.layout.scaler) return;
+    taken_ = true;
+    ground_->hold(touch.finger);
+}
+
+void Pages::end() {
+    finger_.reset();
+    taken_ = false;
+    if (std::abs(distance_) > turnsAfter * width_) {
+        scene_.sounds->play(scene_.sounds->whooshSound);
+        turnTo(std::clamp(page_ + (distance_ < 0 ? 1 : -1), 1, sheets.size()));
+    }
+    if (distance_ != 0) slideTo(page_);
+}
+
+void Pages::turnTo(int page) {
+    if (page == page_) return;
+    page_ = page;
+    turned(page);
+}
+
+void Pages::slideTo(int page) {
+    page_ = page;
+    for (auto& sheet : sheets) sheet->visible = true;
+    slide_.cancel();
+    slide_ = tween(container, {.x = restOf(page)}, slides, [this] { showPage(); });
+    for (int i = 1; i <= sheets.size(); ++i) dots->child(2 * i - 1)->alpha = i == page_ ? 1 : otherDots;
+}
+
+void Pages::goTo(int page) {
+    slide_.cancel();
+    page_ = page;
+    container->x = restOf(page);
+    showPage();
+}
+
+/** Only what can be seen is drawn. */
+void Pages::showPage() {
+    for (int i = 1; i <= sheets.size(); ++i) {
+        sheets[i]->visible = std::abs(container->x - restOf(i)) < width_;
+        dots->child(2 * i - 1)->alpha = i == page_ ? 1 : otherDots;
+    }
+}
