@@ -1,6 +1,7 @@
 #include "app/back_key.h"
 
 #include "app/lifecycle.h"
+#include "collection/collection.h"
 #include "device/device.h"
 #include "events/events.h"
 #include "floor/employee_board.h"
@@ -57,6 +58,10 @@ bool BackKey::closeTopmost() {
         return true;
     }
     if (scene_.store->closeTopmost()) return true;
+    if (scene_.collection->album) {
+        scene_.collection->close();
+        return true;
+    }
     if (scene_.overlays.coinRainDialog->visible) {
         scene_.shop->closeCoinRain();
         return true;

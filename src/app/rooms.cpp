@@ -8,6 +8,7 @@ Rooms::Rooms(Scene& scene)
       rewards_(scene),
       menu_(scene),
       events_(scene),
+      collection_(scene),
       ties_(scene) {}
 
 void Rooms::open() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/ties.h"
+#include "collection/collection.h"
 #include "events/events.h"
 #include "floor/floor.h"
 #include "management/management.h"
@@ -25,5 +26,6 @@ class Rooms {
     Rewards rewards_;
     Menu menu_;
     Events events_;
+    Collection collection_;
     Ties ties_;
 };

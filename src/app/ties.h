@@ -14,6 +14,7 @@ class Ties : public View {
         tieEvents();
         tieStore();
         tieRewards();
+        tieCollection();
     }
 
   private:
@@ -22,6 +23,7 @@ class Ties : public View {
     void tieEvents();
     void tieStore();
     void tieRewards();
+    void tieCollection();
 
     Scene& scene_;
 };

@@ -18,15 +18,17 @@ constexpr double pressTime = 150;
 
 Album::Album(Scene& scene, bool withThings)
     : View(scene.stage),
-      screen(scene,
-             {.bar = "workers", .title = "collection", .ground = "graphics2/brontell_collection_ground_01.png"}),
+      screen(
+          scene,
+          {.bar = "workers", .title = "collection", .ground = "graphics2/brontell_collection_ground_01.png"}),
       scene_(scene) {
     const AlbumPlaces places(scene, screen);
     const auto strip = screen.group->picture("graphics2/brontell_collection_strip_01.png",
                                              places.strip.width(), places.strip.height());
     strip->place(places.strip.middle().x, places.strip.middle().y);
     people = std::make_unique<PeoplePages>(scene, screen.group, places);
-    const bool hasThings = scene.game.eventData.eventsSupported && scene.game.achievementProgress[Task::trophies] > 0;
+    const bool hasThings =
+        scene.game.eventData.eventsSupported && scene.game.achievementProgress[Task::trophies] > 0;
     if (hasThings) createTabs();
     if (hasThings && withThings) choose(true);
 }

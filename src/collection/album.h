@@ -1,5 +1,5 @@
-// The open collection: a page of twenty cards, above them whoever or whatever was chosen. Two tabs lead to the
-// people and, from the first trophy on, to the things.
+// The open collection: a page of twenty cards, above them whoever or whatever was chosen. Two tabs lead to
+// the people and, from the first trophy on, to the things.
 #pragma once
 
 #include <array>

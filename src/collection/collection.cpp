@@ -9,6 +9,12 @@
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
+namespace {
+
+constexpr int menuTab = 4;
+
+}  // namespace
+
 Collection::Collection(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.collection = this;
 }

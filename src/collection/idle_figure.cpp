@@ -20,14 +20,18 @@ constexpr int blinkTime = 50;
 constexpr int mouthTime = 4000;
 
 // One of eleven looks; straight ahead comes most often.
-constexpr const char* looks[] = {"eyesstraight",  "eyesstraight",   "eyesstraight", "eyesstraight",
-                                 "eyesstraight",  "eyesdown",       "eyesup",       "eyesright",
-                                 "eyesdownright", "eyesupright",    "eyesdownleft"};
+constexpr const char* looks[] = {"eyesstraight",  "eyesstraight", "eyesstraight", "eyesstraight",
+                                 "eyesstraight",  "eyesdown",     "eyesup",       "eyesright",
+                                 "eyesdownright", "eyesupright",  "eyesdownleft"};
 
 }  // namespace
 
 IdleFigure::IdleFigure(Scene& scene, const Ref<Group>& parent, Point place, double size)
-    : View(scene.stage), group(parent->group()), scene_(scene), figure_(scene, group, group), body_(figure_.body) {
+    : View(scene.stage),
+      group(parent->group()),
+      scene_(scene),
+      figure_(scene, group, group),
+      body_(figure_.body) {
     group->place(place.x, place.y);
     group->scale(size);
     for (auto& hand : figure_.hands) hand.settle();
@@ -37,7 +41,8 @@ IdleFigure::IdleFigure(Scene& scene, const Ref<Group>& parent, Point place, doub
 void IdleFigure::wear(int workerType, bool known) {
     known ? figure_.person(workerType) : figure_.stranger(workerType);
     justChosen_ = true;
-    for (Tween* running : {&body_.anim, &figure_.face.group.anim, &figure_.hands[0].anim, &figure_.hands[1].anim})
+    for (Tween* running :
+         {&body_.anim, &figure_.face.group.anim, &figure_.hands[0].anim, &figure_.hands[1].anim})
         running->cancel();
     sway();
     for (auto& hand : figure_.hands) {

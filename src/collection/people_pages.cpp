@@ -41,7 +41,10 @@ PeoplePages::PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlace
     : View(scene.stage),
       group(album->group()),
       pages(scene, group,
-            {.count = numberOfWorkerTypes / AlbumPlaces::cards, .touch = places.pages, .dots = places.dots, .gap = dotGap}),
+            {.count = numberOfWorkerTypes / AlbumPlaces::cards,
+             .touch = places.pages,
+             .dots = places.dots,
+             .gap = dotGap}),
       scene_(scene),
       cards_(List<Ref<Group>>::of(numberOfWorkerTypes)),
       backs_(List<Ref<Sprite>>::of(numberOfWorkerTypes)),
@@ -59,8 +62,9 @@ PeoplePages::PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlace
     const auto under = group->picture("graphics2/brontell_collection_count_01.png");
     drawn.size(under);
     under->place(places.count.x, places.count.y);
-    collectedText = letters(scene, group, LetterSize::middle,
-                            std::to_string(workersMet(scene.game)) + " / " + std::to_string(numberOfWorkerTypes));
+    collectedText =
+        letters(scene, group, LetterSize::middle,
+                std::to_string(workersMet(scene.game)) + " / " + std::to_string(numberOfWorkerTypes));
     collectedText->place(places.count.x, places.count.y);
     select(firstWorker);
 }
@@ -78,7 +82,8 @@ void PeoplePages::createCard(int workerType, int place, const AlbumPlaces& place
     card->scale(places.cardSize);
     const bool known = scene_.game.workersDiscovered[workerType];
     const bool experienced = known && experiencePercent(scene_.game, workerType) != 100;
-    backs_[workerType] = drawn.sprite(card, Frames(stage_.sheet(cardSheet)), known ? "normal" : "unknown", {});
+    backs_[workerType] =
+        drawn.sprite(card, Frames(stage_.sheet(cardSheet)), known ? "normal" : "unknown", {});
     Face face(scene_, card);
     face.group->scaleX = -1;
     drawn.place(face.group, experienced ? experiencedFacePlace : facePlace);

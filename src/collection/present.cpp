@@ -88,7 +88,8 @@ void Present::open() {
 void Present::spread() {
     const double radius = reach(things.size()) * scene_.layout.scalerY;
     for (std::size_t i = 0; i < things.size(); ++i) {
-        const double angle = 2 * std::numbers::pi * static_cast<double>(i + 1) / static_cast<double>(things.size());
+        const double angle =
+            2 * std::numbers::pi * static_cast<double>(i + 1) / static_cast<double>(things.size());
         Thing& thing = things[i];
         const bool last = i + 1 == things.size();
         thing.group.anim = tween(thing.group, {.x = std::cos(angle) * radius, .y = std::sin(angle) * radius},

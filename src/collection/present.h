@@ -1,5 +1,5 @@
-// A present that was earned: its box opens, what was in it spreads and floats around, and each thing is taken by
-// a tap. All of it is the player's already; leaving loses nothing.
+// A present that was earned: its box opens, what was in it spreads and floats around, and each thing is taken
+// by a tap. All of it is the player's already; leaving loses nothing.
 #pragma once
 
 #include <vector>

@@ -40,7 +40,8 @@ Frames smallProducts(const Scene& scene, int page) {
     const SheetRef sheet = scene.stage.sheet(other ? otherFruitFile : smallFiles[page - 1]);
     Frames frames;
     for (int place = 1; place <= productsPerPage; ++place)
-        frames.add({.name = std::to_string((page - 1) * productsPerPage + place), .sheet = sheet, .first = place});
+        frames.add(
+            {.name = std::to_string((page - 1) * productsPerPage + place), .sheet = sheet, .first = place});
     return frames;
 }
 

@@ -1,4 +1,5 @@
-// The pictures of the 440 things: twenty small ones on a sheet for each page, and all of them once more, large.
+// The pictures of the 440 things: twenty small ones on a sheet for each page, and all of them once more,
+// large.
 #pragma once
 
 #include "scene/props.h"

@@ -48,7 +48,10 @@ ThingPages::ThingPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces&
     : View(scene.stage),
       group(album->group()),
       pages(scene, group,
-            {.count = numberOfProducts / AlbumPlaces::cards, .touch = places.pages, .dots = places.dots, .gap = dotGap}),
+            {.count = numberOfProducts / AlbumPlaces::cards,
+             .touch = places.pages,
+             .dots = places.dots,
+             .gap = dotGap}),
       scene_(scene),
       cards_(List<Ref<Group>>::of(numberOfProducts)),
       backs_(List<Ref<Sprite>>::of(numberOfProducts)),
@@ -56,7 +59,12 @@ ThingPages::ThingPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces&
       large_(largeProducts(scene)) {
     const Placing drawn(scene);
     const Layout& l = scene.layout;
-    for (int product = 1; product <= numberOfProducts; ++product) createCard(product, places);
+    const Frames backs(stage_.sheet(cardSheet));
+    for (int page = 1; page <= pages.sheets.size(); ++page) {
+        const Frames pictures = smallProducts(scene, page);
+        for (int place = 1; place <= AlbumPlaces::cards; ++place)
+            createCard((page - 1) * AlbumPlaces::cards + place, places, backs, pictures);
+    }
 
     const auto stage = group->picture("graphics2/brontell_collection_stage_01.png");
     drawn.size(stage);
@@ -93,16 +101,16 @@ ThingPages::~ThingPages() {
     group.remove();
 }
 
-void ThingPages::createCard(int product, const AlbumPlaces& places) {
+void ThingPages::createCard(int product, const AlbumPlaces& places, const Frames& backs,
+                            const Frames& pictures) {
     const Placing drawn(scene_);
     const int page = (product - 1) / AlbumPlaces::cards + 1;
     const auto card = pages.sheets[page]->group();
     const Point at = places.card((product - 1) % AlbumPlaces::cards + 1);
     card->place(at.x, at.y);
     card->scale(places.cardSize);
-    backs_[product] = drawn.sprite(card, Frames(stage_.sheet(cardSheet)), "normal", {});
-    pictures_[product] =
-        drawn.sprite(card, smallProducts(scene_, page), std::to_string(product), picturePlace, pictureSize);
+    backs_[product] = drawn.sprite(card, backs, "normal", {});
+    pictures_[product] = drawn.sprite(card, pictures, std::to_string(product), picturePlace, pictureSize);
     cards_[product] = card;
     button(card,
            {.time = pressTime,

@@ -1,5 +1,5 @@
-// The 440 things on 22 pages, known ones in colour; each hundred points make a tap stronger, and a plate tells
-// how far that is.
+// The 440 things on 22 pages, known ones in colour; each hundred points make a tap stronger, and a plate
+// tells how far that is.
 #pragma once
 
 #include "collection/album_places.h"
@@ -24,7 +24,7 @@ class ThingPages : public View {
     const Ref<Group>& card(int product) const { return cards_[product]; }
 
   private:
-    void createCard(int product, const AlbumPlaces& places);
+    void createCard(int product, const AlbumPlaces& places, const Frames& backs, const Frames& pictures);
     void createPlate(const AlbumPlaces& places);
     void showSign(int page);
 

@@ -17,5 +17,6 @@ int collectionTapBonus(int points);
 int collectionGoal(int points);
 bool anythingFoundOn(const Game& game, int page);
 
-/** Takes so many things out of a present: unknown ones as long as there are any. They are the player's at once. */
+/** Takes so many things out of a present: unknown ones as long as there are any. They are the player's at
+ * once. */
 List<int> unpackProducts(Game& game, int count);

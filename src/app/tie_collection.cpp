@@ -1,0 +1,22 @@
+#include "app/ties.h"
+#include "collection/collection.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "menu/menu.h"
+
+namespace {
+
+constexpr int menuTab = 4;
+
+}  // namespace
+
+void Ties::tieCollection() {
+    Collection& collection = *scene_.collection;
+    listen(scene_.menu->collectionWanted, [&collection] { collection.open(); });
+    listen(collection.closed, [this] {
+        if (scene_.game.selectedTab == menuTab) scene_.menu->show();
+    });
+    listen(scene_.floor->tabSwitch->selected, [&collection](int tab) {
+        if (tab != menuTab) collection.close();
+    });
+}
