@@ -1,5 +1,6 @@
 #include "app/ties.h"
 #include "collection/collection.h"
+#include "events/events.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "menu/menu.h"
@@ -16,6 +17,7 @@ void Ties::tieCollection() {
     listen(collection.closed, [this] {
         if (scene_.game.selectedTab == menuTab) scene_.menu->show();
     });
+    listen(scene_.events->giftBoxesEarned, [&collection](int boxes) { collection.giveCollectionReward(boxes); });
     listen(scene_.floor->tabSwitch->selected, [&collection](int tab) {
         if (tab != menuTab) collection.close();
     });

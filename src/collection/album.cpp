@@ -67,6 +67,7 @@ void Album::choose(bool ofThings) {
 void Album::showPresent(const List<int>& products, int pointsBefore) {
     choose(true);
     present = std::make_unique<Present>(scene_, screen.group, products);
+    things->count(pointsBefore);
     int points = pointsBefore;
     listen(present->taken, [this, points](int) mutable { things->count(++points); });
     listen(present->empty, [this](int last) {

@@ -48,11 +48,14 @@ PeoplePages::PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlace
       scene_(scene),
       cards_(List<Ref<Group>>::of(numberOfWorkerTypes)),
       backs_(List<Ref<Sprite>>::of(numberOfWorkerTypes)),
+      stageFloor_(group->picture("graphics2/brontell_collection_stage_01.png")),
       figure_(scene, group, {places.stage.x, places.stage.y - figureUp * scene.layout.scalerY}, figureSize) {
     const Placing drawn(scene);
     const Layout& l = scene.layout;
     for (int place = 1; place <= numberOfWorkerTypes; ++place) createCard(typeAt(place), place, places);
 
+    drawn.size(stageFloor_);
+    stageFloor_->place(places.stage.x, places.stage.y);
     const auto plate = group->picture("graphics2/brontell_collection_plate_01.png");
     drawn.size(plate);
     plate->scaleY *= plateHeight / plate->height();

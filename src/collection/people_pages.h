@@ -30,5 +30,6 @@ class PeoplePages : public View {
     List<Ref<Group>> cards_;  // by type
     List<Ref<Sprite>> backs_;
     int selected_ = 0;
+    Ref<Picture> stageFloor_;
     IdleFigure figure_;
 };

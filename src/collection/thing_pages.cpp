@@ -35,7 +35,7 @@ constexpr Colour signGround = rgb(50, 118, 186);
 
 // On the plate, from its middle
 constexpr Point fingerPlace{-44, -26};
-constexpr double fingerSize = 0.5;
+constexpr double fingerSize = 0.8;
 constexpr Point bonusPlace{18, -26};
 constexpr Point goalPlace{-62, 24};
 constexpr Point arrowPlace{2, 24};

@@ -1,0 +1,149 @@
+#include "collection/collection.h"
+
+#include <algorithm>
+#include <fstream>
+
+#include "collection/album.h"
+#include "collection/people_pages.h"
+#include "collection/present.h"
+#include "collection/thing_pages.h"
+#include "game/discoveries.h"
+#include "game/new_game.h"
+#include "game/record.h"
+#include "player.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr Seconds someDay = 1'700'000'000;
+constexpr int menuKey = 4;
+
+class CollectionTest : public testing::TestWithParam<const char*> {
+  protected:
+    CollectionTest() : player(GetParam()) {
+        player.close();
+        Game game = newGame();
+        game.eulaShown = true;
+        game.firstTimeStart = false;
+        game.achievementProgress[Task::trophies] = 1;
+        game.factory[1].factoryLevel = 8;
+        game.workersDiscovered[5] = game.workersDiscovered[7] = true;
+        game.workersAwarded[7] = 2;
+        for (int id = 1; id <= 43; ++id) game.productsDiscovered[id] = true;
+        game.numberOfProductsDiscovered = 98;
+        std::ofstream(player.folder / "brontell.dat") << writeRecord(game, someDay);
+        player.start();
+        player.wait(6000);
+    }
+    Collection& collection() { return *player.scene().collection; }
+    void open() {
+        player.tap(player.scene().tabs->tabs[menuKey]);
+        player.wait(500);
+        player.scene().collection->open();
+        player.wait(500);
+    }
+    void swipe(double way) {
+        auto& stage = player.handset->stage;
+        const double x = player.width() / 2, y = player.height() / 2;
+        stage.touch(stage::Touch::Phase::began, 1, x, y);
+        for (int i = 1; i <= 5; ++i) {
+            stage.touch(stage::Touch::Phase::moved, 1, x + way * i / 5, y);
+            player.wait(20);
+        }
+        stage.touch(stage::Touch::Phase::ended, 1, x + way, y);
+        player.wait(400);
+    }
+
+    Player player;
+};
+
+TEST_P(CollectionTest, ShowsWhomThePlayerHasMet) {
+    open();
+    PeoplePages& people = *collection().album->people;
+    EXPECT_EQ(people.collectedText->letters(), "2 / 220");
+    EXPECT_EQ(people.name->letters(), "Disco Fan");
+    player.tap(people.card(7));
+    player.wait(200);
+    const std::string known = people.name->letters();
+    player.tap(people.card(8));
+    player.wait(200);
+    EXPECT_EQ(people.name->letters(), "?");
+    EXPECT_NE(known, "?");
+    EXPECT_NE(known, "Disco Fan");
+}
+
+TEST_P(CollectionTest, TurnsItsPagesByASwipeButNotByHalfAOne) {
+    open();
+    Pages& pages = collection().album->people->pages;
+    const std::string chosen = collection().album->people->name->letters();
+    swipe(-0.5 * player.width());
+    EXPECT_EQ(pages.page(), 2);
+    swipe(-0.2 * player.width());
+    EXPECT_EQ(pages.page(), 2);
+    swipe(0.5 * player.width());
+    swipe(0.5 * player.width());
+    EXPECT_EQ(pages.page(), 1);
+    EXPECT_EQ(pages.container->x, 0);
+    EXPECT_EQ(collection().album->people->name->letters(), chosen) << "a swipe that began on a card chose it";
+}
+
+TEST_P(CollectionTest, KeepsWhatAPresentBroughtWhateverComesBetween) {
+    collection().giveCollectionReward(3);
+    EXPECT_EQ(player.game().numberOfProductsDiscovered, 101);
+    player.wait(1500);
+    player.close();
+    player.start();
+    player.wait(6000);
+    EXPECT_EQ(player.game().numberOfProductsDiscovered, 101);
+    EXPECT_TRUE(player.game().productsDiscovered[44]) << "the last of the first things comes first";
+}
+
+TEST_P(CollectionTest, UnpacksAPresentThingByThing) {
+    collection().giveCollectionReward(3);
+    player.wait(3000);
+    Album& album = *collection().album;
+    ASSERT_TRUE(album.present);
+    EXPECT_EQ(album.things->collectedText->letters(), "98 / 440");
+    int last = 0;
+    for (std::size_t i = 0; i < 3; ++i) {
+        ASSERT_TRUE(album.present);
+        last = album.present->things[i].product;
+        player.tap(album.present->things[i].group);
+        player.wait(600);
+    }
+    EXPECT_FALSE(album.present);
+    EXPECT_EQ(album.things->collectedText->letters(), "101 / 440");
+    EXPECT_EQ(album.things->clickBonus->letters(), "+1");
+    EXPECT_EQ(album.things->pages.page(), (last - 1) / productsPerPage + 1);
+    player.tap(album.screen.cross);
+    player.wait(500);
+    EXPECT_FALSE(collection().album);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
+INSTANTIATE_TEST_SUITE_P(Phones, CollectionTest, testing::Values("android", "tablet", "short"),
+                         [](const auto& phone) { return std::string(phone.param); });
+
+TEST(Discoveries, GoalsAndBonuses) {
+    const struct {
+        int points, goal, bonus;
+    } cases[] = {{0, 440, 0},   {99, 440, 0},  {100, 440, 1},     {439, 440, 4},
+                 {440, 500, 4}, {500, 600, 5}, {9950, 10000, 99}, {10000, 10000, 100}};
+    for (const auto& test : cases) {
+        EXPECT_EQ(collectionGoal(test.points), test.goal) << test.points;
+        EXPECT_EQ(collectionTapBonus(test.points), test.bonus) << test.points;
+    }
+}
+
+TEST(Discoveries, ThingsComeGroupByGroupUntilAllAreKnown) {
+    Game game = newGame();
+    for (const int id : unpackProducts(game, 44)) EXPECT_LE(id, 44);
+    for (const int id : unpackProducts(game, 44)) EXPECT_TRUE(id > 44 && id <= 88) << id;
+    unpackProducts(game, 352 + 10);  // all others, and ten that are known
+    EXPECT_EQ(std::ranges::count(game.productsDiscovered, true), numberOfProducts);
+    EXPECT_EQ(game.numberOfProductsDiscovered, numberOfProducts + 10);
+    unpackProducts(game, mostCollectionPoints);
+    EXPECT_EQ(game.numberOfProductsDiscovered, mostCollectionPoints);
+}
+
+}  // namespace
