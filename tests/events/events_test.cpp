@@ -119,7 +119,12 @@ TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
     player.wait(5000);
     ASSERT_EQ(event().eventState, "completed");
     EXPECT_EQ(game().currentFactory, 1);
-    tapTab(4);
+    // What else a week has brought lies over the tabs first.
+    for (int tries = 0; tries < 5 && game().selectedTab != 4; ++tries) {
+        tapTab(4);
+        if (game().selectedTab != 4) player.handset->app.back();
+        player.wait(1500);
+    }
     tapEventButton();
     ASSERT_TRUE(over().eventDialog->visible);
     int boxes = 0;
