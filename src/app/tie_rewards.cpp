@@ -1,4 +1,5 @@
 #include "app/ties.h"
+#include "collection/collection.h"
 #include "events/events.h"
 #include "management/management.h"
 #include "menu/menu.h"
@@ -24,5 +25,6 @@ void Ties::tieRewards() {
         rewards.closeGiftDialog();
         rewards.flyingReward->disappear();
     });
+    listen(rewards.flyingReward->productBoxCaught, [this] { scene_.collection->giveCollectionReward(1); });
     listen(scene_.shop->coinsFell, [&rewards](int coins) { rewards.confettiRain->coinRain(coins); });
 }

@@ -4,6 +4,9 @@
 #include <fstream>
 #include <random>
 
+#include "collection/album.h"
+#include "collection/collection.h"
+#include "events/events.h"
 #include "floor/boss.h"
 #include "floor/bubble_wrap.h"
 #include "floor/employee_board.h"
@@ -31,6 +34,7 @@
 #include "rewards/rewards.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "store/store.h"
 
 namespace {
 
@@ -205,12 +209,15 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
 
     // Then he wants to play on
 
-    /** What flew into his finger, or waited after an absence, is put away. */
+    /** What flew into his finger, came by itself or waited after an absence is put away. */
     void putPresentsAway() {
         Rewards& rewards = *scene().rewards;
         rewards.closeEarnings();
         rewards.closeGiftDialog();
         rewards.dailyBank.reset();
+        for (int i = 0; i < 3 && scene().store->closeTopmost(); ++i) player.wait(500);
+        if (scene().collection->album) scene().collection->close();
+        scene().events->back();
     }
     template <class... Place>
     void tap(const Place&... place) {
