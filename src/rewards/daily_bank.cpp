@@ -1,6 +1,7 @@
 #include "rewards/daily_bank.h"
 
 #include "floor/boss.h"
+#include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "game/economy.h"
 #include "game/game.h"
@@ -101,6 +102,7 @@ Ref<Picture> DailyBank::picture(const Ref<Group>& parent, const char* file, Poin
 void DailyBank::createPig(const Ref<Group>& layer) {
     const Layout& l = scene_.layout;
     pig = layer->group();
+    scene_.floor->bossAnim->sight.piggyBank = pig;
     coins_ = picture(pig, coinsPicture, {0, 50});
     shadow_ = picture(pig, pigPicture, {0, shadowDown});
     shadow_->tint = stage::black;

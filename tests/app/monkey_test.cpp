@@ -222,6 +222,8 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
     template <class... Place>
     void tap(const Place&... place) {
         putPresentsAway();
+        if (game().selectedTab != floorTab)
+            player.tap(scene().tabs->tabs[floorTab]);  // a product box led away
         player.tap(place...);
     }
 
