@@ -49,6 +49,8 @@ constexpr Entry entries[] = {
     {&Catalogue::mediumTrophies, "graphics/brontell_trophies3_medium_05.png"},
     {&Catalogue::mediumTrophies, "graphics/brontell_trophies4_medium_04.png"},
     {&Catalogue::mediumTrophies, "graphics/brontell_trophies5_medium_02.png"},
+    {&Catalogue::mediumTrophies, "graphics/brontell_trophies6_medium_01.png"},
+    {&Catalogue::mediumTrophies, "graphics/brontell_trophies7_medium_01.png"},
     {&Catalogue::smallTables, "graphics/brontell_tables_small_01.png"},
     {&Catalogue::tutorialHand, "graphics/brontell_tutorial_hand_03.png"},
     {&Catalogue::finger, "graphics/brontell_finger_02.png"},

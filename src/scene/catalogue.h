@@ -46,7 +46,7 @@ class Catalogue {
     Frames smallIcons;
     Frames billPiles;
     Frames wings;
-    Frames mediumTrophies;  // 1 to 70, "unknown"
+    Frames mediumTrophies;  // 1 to 100, "unknown"
     Frames smallTables;     // by table level
     Frames tutorialHand;
     Frames finger;
