@@ -36,6 +36,7 @@ constexpr double panelHeight = 716;
 constexpr double aboveTabs = 4;
 constexpr Point titlePlace{-24, -286};
 constexpr Point mysteryTitlePlace{0, -286};
+constexpr double picturedTitleX = -80;  // these words begin at their place
 constexpr Point prizePlace{-144, -155};
 constexpr Point mysteryPlace{0, -122};
 constexpr Point iconPlace{54, -193};
@@ -430,7 +431,8 @@ void GiftDialog::offerMore() {
         addedTime_->visible = true;
         const double gap = 12 * l.scaler;
         const double width = doubler->words->width() + gap + addedTime_->width();
-        doubler->words->x = (doubler->words->width() - width) / 2;
+        doubler->words->anchorX = 0;
+        doubler->words->x = -width / 2;
         addedTime_->place((width - addedTime_->width()) / 2, doubler->words->y);
     } else {
         doubler->tv->visible = doubler->billButton->visible = false;
@@ -482,7 +484,7 @@ void GiftDialog::revealMystery() {
         const bool rage = prize_ == Prize::rage;
         prizePicture_->show(rage ? "bossrage" : "autoclicker");
         title_.set(scene_.texts[rage ? "bossRage" : "motivator"]);
-        title_->x = mysteryTitlePlace.x * l.scaler;
+        title_->x = (scene_.specialFont ? picturedTitleX : mysteryTitlePlace.x) * l.scaler;
     }
     title_->visible = true;
     icon_->visible = strength_->visible = bar_->visible = powerUp;

@@ -1,5 +1,7 @@
 #include "floor/power_ups.h"
+
 #include "floor/floor.h"
+#include "floor/harvest.h"
 
 #include "floor/factory_switch.h"
 #include "floor/floor_tap.h"
@@ -155,6 +157,22 @@ TEST_F(PowerUpsTest, itsTimeRunsOnWhileThePlayerIsElsewhere) {
     go(1);
     EXPECT_FALSE(scene.game.rageEnabled || scene.statusBar->powerUpShown());
     EXPECT_EQ(game.factory[1].startedPowerUp, 0);
+}
+
+TEST_F(PowerUpsTest, whatIsMadeAfterItRanOutIsWorthNoMore) {
+    go(1);
+    powerUps().startPowerUp(PowerUp::profit);
+    go(2);
+    pass(25000);
+    game.factory[1].workerStats[5].readyCount = 5;
+    game.factory[1].workerStats[5].stackValue = 1000;
+    const double money = game.money;
+    go(1);
+    EXPECT_EQ(game.factory[1].startedPowerUp, 0);
+    EXPECT_EQ(game.money, money);
+    scene.floor->harvest->harvestProducts(HarvestType::reward);
+    EXPECT_GE(game.money, money + 1000);
+    EXPECT_LT(game.money, money + 3000);
 }
 
 TEST_F(PowerUpsTest, uniformsStayInTheirFactory) {

@@ -1,0 +1,27 @@
+#include "game/cloud_copy.h"
+
+#include <gtest/gtest.h>
+
+#include "game/calendar.h"
+#include "game/new_game.h"
+
+namespace {
+
+constexpr Seconds noon = 1'700'049'600;
+
+TEST(CloudCopy, GrowsOldInThreeHoursOrOvernight) {
+    Game game = newGame();
+    game.googlePlayLoginDone = true;
+    game.autoSaveDate = dateText(noon);
+    game.autoSaveTime = noon;
+    EXPECT_FALSE(cloudCopyOld(game, noon + 86400));  // a beginner has nothing to lose
+    game.lastActiveFactory = 2;
+    EXPECT_FALSE(cloudCopyOld(game, noon + 3 * 3600));
+    EXPECT_TRUE(cloudCopyOld(game, noon + 3 * 3600 + 1));
+    game.autoSaveDate = dateText(noon - 86400);
+    EXPECT_TRUE(cloudCopyOld(game, noon));
+    game.googlePlayLoginDone = false;
+    EXPECT_FALSE(cloudCopyOld(game, noon));
+}
+
+}  // namespace
