@@ -7,6 +7,7 @@
 #include "floor/boss_thoughts.h"
 #include "floor/floor.h"
 #include "floor/speech_bubble.h"
+#include "game/economy.h"
 #include "game/game.h"
 #include "scene/scene.h"
 
@@ -30,7 +31,6 @@ constexpr int sloganTime = 1500;
 constexpr int goalTime = 1500;
 
 // The trophy rises out of its shadow as far as it is earned.
-constexpr int trophyPictures = 70;
 constexpr Point goalPlace{27, 40};
 constexpr Point medalPlace{25, -30};
 constexpr Colour gold = rgb(254, 202, 0);
@@ -103,7 +103,7 @@ void BossTalk::showNextGoal() {
 Progress BossTalk::nextTrophy() {
     const Game& game = scene_.game;
     const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
-    const std::string picture = next > trophyPictures ? "unknown" : std::to_string(next);
+    const std::string picture = next > numberOfTrophies ? "unknown" : std::to_string(next);
     for (const auto& trophy : {bubble_.trophyBlack, bubble_.trophyImage}) {
         trophy->show(picture);
         trophy->visible = true;

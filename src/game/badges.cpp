@@ -6,6 +6,7 @@
 #include "game/prices.h"
 #include "game/shop_rows.h"
 #include "game/staff.h"
+#include "game/trophy.h"
 
 namespace {
 
@@ -105,12 +106,7 @@ bool newShopItem(const Game& game) {
 }  // namespace
 
 bool roundComplete(const Game& game) {
-    if (game.lastActiveFactory < factoriesPerRound) return false;
-    const int next = static_cast<int>(trophies(game)) + 1;
-    const int level = factoryLevelRequired.get(next, maxFactoryLevel);
-    for (int i = 1; i <= factoriesPerRound; ++i)
-        if (game.factory[i].factoryLevel < level || !game.factory[i].upgradeRequired) return false;
-    return resetRequirements.has(next) && game.money >= resetRequirements[next];
+    return nextTrophy(game).buyable;
 }
 
 bool dailyDrawDue(const Game& game) {

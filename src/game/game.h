@@ -348,6 +348,7 @@ struct Game {
     List<int> achievementRewardsCollected = List<int>::of(7);
     bool achievementAvailable = false;  // a reward waits
     bool resetAvailable = false;        // a trophy can be bought
+    bool trophyBought = false;          // the new round, which pays it out, has not begun yet
 
     // Events and the gym
     EventData eventData;

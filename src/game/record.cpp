@@ -428,6 +428,7 @@ void visitPurchases(Record& record, AnyGame& game) {
 
 template <class Record, class AnyGame>
 void visitTasks(Record& record, AnyGame& game) {
+    record.field("tb", game.trophyBought);
     auto& collected = game.achievementRewardsCollected;
     record.tasks(
         "a2", collected, [](int) { return 0; }, upTo(2000));

@@ -12,6 +12,7 @@ inline Game busyGame() {
     game.money2 = 77;
     game.achievementProgress = {31, 1e15 / 3, 180, 2, 1e23, 6, 9};
     game.achievementRewardsCollected = {5, 30, 20, 2, 40, 0, 1};
+    game.trophyBought = true;
     game.workersAwarded = List<int>::of(numberOfWorkerTypes, 3);
     game.gymData.workerWorkoutBonus = List<double>::of(numberOfWorkerTypes, 12.5);
     game.workersDiscovered = List<bool>::of(numberOfWorkerTypes, true);

@@ -1,0 +1,41 @@
+#include "game/trophy.h"
+
+#include <algorithm>
+
+#include "game/economy.h"
+
+namespace {
+
+TrophyGoal::State stateOf(const Game& game, int factory, int level) {
+    const Factory& record = game.factory[factory];
+    if (factory > game.lastActiveFactory) return TrophyGoal::unopened;
+    if (record.factoryLevel < level) return TrophyGoal::below;
+    // Nothing comes after the highest level, so nothing is to be earned for it.
+    const bool earned = record.upgradeRequired || record.factoryLevel >= maxFactoryLevel;
+    return earned ? TrophyGoal::complete : TrophyGoal::reached;
+}
+
+}  // namespace
+
+TrophyGoal nextTrophy(const Game& game) {
+    const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
+    TrophyGoal goal;
+    goal.trophy = next <= numberOfTrophies ? next : 0;
+    goal.level = factoryLevelRequired.get(next, maxFactoryLevel);
+    goal.price = resetRequirements.get(next);
+    for (int i = 1; i <= factoriesPerRound; ++i) {
+        goal.factories[i] = stateOf(game, i, goal.level);
+        if (goal.factories[i] != TrophyGoal::unopened)
+            goal.levels += std::min(game.factory[i].factoryLevel, goal.level);
+    }
+    goal.allComplete = std::ranges::all_of(
+        goal.factories, [](TrophyGoal::State state) { return state == TrophyGoal::complete; });
+    goal.buyable = goal.allComplete && goal.trophy != 0 && game.money >= goal.price && !game.trophyBought;
+    return goal;
+}
+
+bool buyTrophy(Game& game) {
+    if (!nextTrophy(game).buyable) return false;
+    game.trophyBought = true;
+    return true;
+}
