@@ -43,6 +43,8 @@ class Doubler : public View {
     bool videoReady() const;
     /** The bill's button stands in the middle when it is alone. */
     void offerVideo(bool offered);
+    /** One, unless told otherwise. */
+    void askBills(int bills) { price_->set(bills); }
     /** This once it costs nothing. */
     void offerFree(bool free);
     void enableBill(bool enabled);

@@ -20,10 +20,10 @@
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
-#include "shop/clipboard.h"
+#include "scene/clipboard.h"
 #include "shop/coin_rain_dialog.h"
 #include "shop/gym_sign.h"
-#include "shop/shop_sizes.h"
+#include "scene/shop_sizes.h"
 #include "shop/upgrade_effects.h"
 #include "shop/upgrade_list.h"
 

@@ -9,7 +9,7 @@
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
-#include "shop/shop_sizes.h"
+#include "scene/shop_sizes.h"
 
 namespace {
 

@@ -4,80 +4,11 @@
 
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/shop_card.h"
+#include "scene/shop_sizes.h"
 #include "scene/time_counter.h"
-#include "shop/shop_sizes.h"
-
-/** Where things stand on a card, seen from its middle, in units of its picture. */
-struct CardPlan {
-    const char* cards;
-    Point tile;
-    double tileWidth, tileHeight;
-    double left, right;                // of the words
-    double title, words, wordsHeight;  // middles, and the room that is there
-    double steps, values;
-    double countdown, urgentWords;
-    Point button;
-    double buttonSize;
-    double barWidth, barHeight;  // of the title above the permanent ones
-    const char* bar;
-};
 
 namespace {
-
-constexpr CardPlan tablet{.cards = "graphics2/brontell_shop_cards_ipad_01.png",
-                          .tile = {-281, -4},
-                          .tileWidth = 134,
-                          .tileHeight = 90,
-                          .left = -198,
-                          .right = 160,
-                          .title = -36,
-                          .words = 17,
-                          .wordsHeight = 70,
-                          .steps = 2,
-                          .values = 37,
-                          .countdown = 1,
-                          .urgentWords = 36,
-                          .button = {258, -2},
-                          .buttonSize = 1,
-                          .barWidth = 742,
-                          .barHeight = 58,
-                          .bar = "graphics/brontell_premium_upgrades_titlebar_ipad_01.png"};
-constexpr CardPlan shortPhone{.cards = "graphics2/brontell_shop_cards_iphone4_01.png",
-                              .tile = {-232, -4},
-                              .tileWidth = 116,
-                              .tileHeight = 82,
-                              .left = -162,
-                              .right = 172,
-                              .title = -34,
-                              .words = 17,
-                              .wordsHeight = 66,
-                              .steps = 2,
-                              .values = 35,
-                              .countdown = 1,
-                              .urgentWords = 33,
-                              .button = {235, -3},
-                              .buttonSize = 0.82,
-                              .barWidth = 622,
-                              .barHeight = 64,
-                              .bar = "graphics/brontell_premium_upgrades_titlebar_01.png"};
-constexpr CardPlan tallPhone{.cards = "graphics2/brontell_shop_cards_iphone5_01.png",
-                             .tile = {-232, -4},
-                             .tileWidth = 116,
-                             .tileHeight = 118,
-                             .left = -162,
-                             .right = 168,
-                             .title = -46,
-                             .words = 18,
-                             .wordsHeight = 88,
-                             .steps = 0,
-                             .values = 44,
-                             .countdown = -6,
-                             .urgentWords = 38,
-                             .button = {232, -3},
-                             .buttonSize = 0.98,
-                             .barWidth = 622,
-                             .barHeight = 64,
-                             .bar = "graphics/brontell_premium_upgrades_titlebar_01.png"};
 
 constexpr double pictureShare = 0.94;  // of its tile
 constexpr double toolTurn = 28;        // degrees; tools are long, and lean
@@ -102,10 +33,6 @@ constexpr double popped = 1.2;
 const Pace popsBack{.time = 150, .ease = Ease::inQuad};
 const Pace fades{.time = 200, .delay = 50};
 
-const CardPlan& planFor(const Layout& layout) {
-    return layout.iPad ? tablet : layout.iPhone4 ? shortPhone : tallPhone;
-}
-
 std::optional<Countdown> countdownOf(Upgrade upgrade) {
     if (upgrade == Upgrade::nextFactory) return Countdown::nextFactory;
     if (upgrade == Upgrade::motivator) return Countdown::motivator;
@@ -119,9 +46,9 @@ UpgradeRow::UpgradeRow(Scene& scene, const Ref<Group>& list, const ShopSizes& si
     : View(scene.stage),
       upgrade(upgrade_),
       group(list->group()),
-      button(scene, group, planFor(scene.layout).button),
+      button(scene, group, cardPlan(scene.layout).button),
       scene_(scene),
-      plan_(planFor(scene.layout)) {
+      plan_(cardPlan(scene.layout)) {
     group->scaleX = sizes.scaleX;
     group->scaleY = sizes.scaleY;
     button.group->scale(plan_.buttonSize);

@@ -13,7 +13,7 @@
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
-#include "shop/clipboard.h"
+#include "scene/clipboard.h"
 #include "shop/coin_rain_dialog.h"
 #include "shop/upgrade_list.h"
 

@@ -1,4 +1,4 @@
-#include "shop/shop_sizes.h"
+#include "scene/shop_sizes.h"
 
 #include "scene/layout.h"
 

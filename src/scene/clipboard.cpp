@@ -1,12 +1,14 @@
-#include "shop/clipboard.h"
+#include "scene/clipboard.h"
 
 #include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/shop_sizes.h"
 #include "scene/sounds.h"
-#include "shop/shop_sizes.h"
 
 namespace {
+
+constexpr const char* gymThings = "gym_assets/brontell_gym_100x100_08.png";
 
 constexpr Colour paper = rgb(255, 246, 226);
 constexpr double paperBeyond = 16;  // the page: the frame covers its edges
@@ -52,8 +54,8 @@ void Clipboard::createTab(Page page) {
     area->touchable = true;
     const double size = scene_.layout.iPad ? 1 : phoneSize;
     if (page == upgrades) {
-        factory_ = tab->sprite(scene_.sheets->upgradeIcons);
-        factory_->scale(size);
+        place_ = tab->sprite(scene_.sheets->upgradeIcons);
+        place_->scale(size);
         tab->sprite(scene_.sheets->powerUpIcons, "lightning")->scale(boltSize * size);
     } else {
         tab->sprite(scene_.sheets->powerUpIcons, "billstack")->scale(stackSize * size);
@@ -90,13 +92,14 @@ void Clipboard::beckon() {
 
 void Clipboard::refresh() {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
-    const std::string set = std::to_string(game.currentFactorySet[game.currentFactory]);
-    if (factory_->name() == set) return;
+    const std::string name =
+        game.gymEnabled ? "gymicon" : std::to_string(game.currentFactorySet[game.currentFactory]);
+    if (place_->name() == name) return;
     // Made anew: an event may have brought its factory's picture since.
-    const Ref<Sprite> made = tabs_[upgrades]->sprite(scene_.sheets->upgradeIcons, set);
-    made->scale(factory_->scaleX);
+    const Frames icons = game.gymEnabled ? Frames(stage_.sheet(gymThings)) : scene_.sheets->upgradeIcons;
+    const Ref<Sprite> made = tabs_[upgrades]->sprite(icons, name);
+    made->scale(place_->scaleX);
     tabs_[upgrades]->insert(made, 2);
-    factory_.remove();
-    factory_ = made;
+    place_.remove();
+    place_ = made;
 }

@@ -1,5 +1,5 @@
-// The clipboard that the shop is written on. A tap on one of its two tabs turns to the upgrades or to the
-// packs of bills; its frame lies over both pages.
+// The clipboard that a shop is written on. A tap on one of its two tabs turns to the upgrades or to the packs
+// of bills; its frame lies over both pages.
 #pragma once
 
 #include <array>
@@ -27,7 +27,7 @@ class Clipboard : public View {
     void turnTo(Page page);
     /** The bills' tab jumps: there are more. */
     void beckon();
-    /** Shows the factory on screen. */
+    /** Shows where the player is: the factory on screen, or the gym. */
     void refresh();
 
   private:
@@ -38,6 +38,6 @@ class Clipboard : public View {
     std::array<Prop<Group>, 3> tabs_;
     Ref<Group> board_;
     Ref<Sprite> frame_;
-    Ref<Sprite> factory_;
+    Ref<Sprite> place_;
     Page shown_ = upgrades;
 };

@@ -1,0 +1,21 @@
+#include "game/workout.h"
+
+#include "game/discoveries.h"
+
+namespace {
+
+constexpr double capPerRound = 500;
+
+}  // namespace
+
+double workoutCap(const Game& game) {
+    return (1 + game.achievementProgress[Task::trophies]) * capPerRound;
+}
+
+bool fullyTrained(const Game& game, int workerType) {
+    return experiencePercent(game, workerType) >= workoutCap(game);
+}
+
+bool workoutFull(const Game& game, int workerType) {
+    return game.gymData.workerWorkoutBonus[workerType] >= workoutCap(game);
+}

@@ -1,0 +1,111 @@
+#include "gym/drink_machine.h"
+
+#include "game/purse.h"
+#include "game/saver.h"
+#include "scene/game_ads.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+constexpr double aside = 214;  // of the boss
+constexpr double down = 8;
+constexpr double pressed = 0.97;
+const Pace slides{.time = 250, .ease = Ease::outQuad};
+
+Seconds now(const Scene& scene) {
+    return static_cast<Seconds>(scene.stage.clock().today());
+}
+
+int speedLevel(const Game& game) {
+    return static_cast<int>(game.gymData.currentTreadmillSpeed[5]);
+}
+
+}  // namespace
+
+DrinkMachine::DrinkMachine(Scene& scene)
+    : View(scene.stage), group(scene.stage.root()->group()), scene_(scene), shelf_(scene.stage, group) {
+    const Layout& l = scene.layout;
+    group->scaleX = l.scaler;
+    group->scaleY = l.scalerY;
+    group->place(l.screenW / 2 + aside * l.scaler, l.bossLineY + down * l.scalerY);
+    group.settle();
+    refresh();
+    button(group,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .pressed = pressed,
+            .guard = [this] { return !dialog && scene_.game.gymData.state != "completed"; },
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           [this] { open(); });
+}
+
+DrinkMachine::~DrinkMachine() {
+    group.remove();
+}
+
+void DrinkMachine::refresh() {
+    shelf_.light(scene_.game.gymData.numberOfDrinksActive);
+}
+
+void DrinkMachine::slide(bool in) {
+    group.slide.cancel();
+    const double out = scene_.layout.screenW + group->width() * group.rest.scaleX;
+    group.slide = tween(group, {.x = in ? group.rest.x : out}, slides);
+}
+
+DrinkDialog::Page DrinkMachine::page() const {
+    const GymData& gym = scene_.game.gymData;
+    if (waitsForRunners(scene_.game)) return DrinkDialog::Page::runners;
+    if (gym.numberOfDrinksActive >= mostDrinks) return DrinkDialog::Page::full;
+    const bool beginner = gym.firstTime && !explained_ && gym.numberOfDrinksActive == 0;
+    return beginner ? DrinkDialog::Page::drinks : DrinkDialog::Page::offer;
+}
+
+void DrinkMachine::open() {
+    dialog = std::make_unique<DrinkDialog>(scene_, page());
+    listen(dialog->panel.crossPressed, [this] { close(); });
+    listen(dialog->understood, [this] {
+        explained_ = true;
+        open();
+    });
+    listen(dialog->videoWanted, [this] { watch(); });
+    listen(dialog->billsWanted, [this] { pay(); });
+}
+
+/** The drink is theirs when the video has been watched, wherever the player is by then. */
+void DrinkMachine::watch() {
+    dialog->wait(true);
+    Scene& scene = scene_;
+    scene_.gameAds->showVideoAd(
+        {.videoAdType = "energydrink",
+         .reward =
+             [&scene, cheer = whileHere([this](int before) { this->cheer(before); })] {
+                 const int before = speedLevel(scene.game);
+                 haveDrink(scene.game, now(scene));
+                 scene.saver->saveGame();
+                 cheer(before);
+             },
+         .cancel = whileHere([this] {
+             if (dialog) dialog->wait(false);
+         })});
+}
+
+void DrinkMachine::pay() {
+    const int before = speedLevel(scene_.game);
+    if (buyDrinks(scene_.game, now(scene_))) {
+        scene_.saver->saveGame();
+        scene_.statusBar->updateBillCount();
+        return cheer(before);
+    }
+    if (!affords(scene_.game, {static_cast<double>(drinkRefill(scene_.game).bills)}))
+        scene_.statusBar->billShopWanted();
+}
+
+void DrinkMachine::cheer(int speedBefore) {
+    scene_.sounds->play(scene_.sounds->blingSound);
+    close();
+    refresh();
+    drunk(speedBefore);
+}
