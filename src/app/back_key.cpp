@@ -14,6 +14,7 @@
 #include "menu/quit_dialog.h"
 #include "menu/settings.h"
 #include "menu/terms_dialog.h"
+#include "office/office.h"
 #include "rewards/earnings.h"
 #include "rewards/rewards.h"
 #include "scene/scene.h"
@@ -62,6 +63,7 @@ bool BackKey::closeTopmost() {
         scene_.collection->close();
         return true;
     }
+    if (scene_.office->back()) return true;
     if (scene_.overlays.coinRainDialog->visible) {
         scene_.shop->closeCoinRain();
         return true;

@@ -25,6 +25,7 @@
 #include "management/medal_panel.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
+#include "office/office.h"
 #include "rewards/rewards.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
@@ -96,6 +97,7 @@ void Lifecycle::resume() {
     if (waitForServer(std::max(0.0, away))) return;
     catchUp();
     refreshViews();
+    if (scene_.rewards->longAway(away)) scene_.office->close();
     scene_.rewards->checkDailyBank();
     scene_.rewards->welcomeBack(away);
     uploadCheck_.after(uploadDelay, [this] { autoUpload_.check(); });
@@ -158,7 +160,8 @@ void Lifecycle::catchUp() {
 void Lifecycle::refreshViews() {
     scene_.management->medalPanel->closeDialog();
     scene_.game.uiActive = !scene_.overlays.giftDialog->visible && !scene_.overlays.settings->visible &&
-                           !scene_.management->busy() && !scene_.overlays.collectDialog->visible;
+                           !scene_.management->busy() && !scene_.overlays.collectDialog->visible &&
+                           !scene_.overlays.bank->visible;
     scene_.floor->swipe->slideBackToZero();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
     scene_.floor->reminders->enableNotification();

@@ -9,6 +9,7 @@ Rooms::Rooms(Scene& scene)
       menu_(scene),
       events_(scene),
       collection_(scene),
+      office_(scene),
       ties_(scene) {}
 
 void Rooms::open() {

@@ -8,6 +8,7 @@
 #include "floor/floor.h"
 #include "management/management.h"
 #include "menu/menu.h"
+#include "office/office.h"
 #include "rewards/rewards.h"
 #include "shop/shop.h"
 #include "store/store.h"
@@ -27,5 +28,6 @@ class Rooms {
     Menu menu_;
     Events events_;
     Collection collection_;
+    Office office_;
     Ties ties_;
 };

@@ -15,6 +15,7 @@ class Ties : public View {
         tieStore();
         tieRewards();
         tieCollection();
+        tieOffice();
     }
 
   private:
@@ -24,6 +25,7 @@ class Ties : public View {
     void tieStore();
     void tieRewards();
     void tieCollection();
+    void tieOffice();
 
     Scene& scene_;
 };

@@ -76,14 +76,18 @@ void Rewards::celebrate(int factory) {
 
 // --- All factories ---
 
+bool Rewards::longAway(Seconds away) const {
+    const Game& game = scene_.game;
+    return game.lastActiveFactory > 1
+               ? away > longAbsence
+               : away > longAbsenceFromOne && game.factory[1].factoryLevel >= earnsSomething;
+}
+
 void Rewards::welcomeBack(Seconds away) {
     const Game& game = scene_.game;
-    const bool due = game.lastActiveFactory > 1
-                         ? away > longAbsence
-                         : away > longAbsenceFromOne && game.factory[1].factoryLevel >= earnsSomething;
     const bool busy =
         giftDialog || game.gymEnabled || game.selectionMode || scene_.floor->employeeBoard->dialogShown();
-    if (due && !busy) showEarnings(Visit::afterAbsence);
+    if (longAway(away) && !busy) showEarnings(Visit::afterAbsence);
 }
 
 void Rewards::showEarnings(Visit visit) {

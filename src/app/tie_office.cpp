@@ -1,0 +1,24 @@
+#include "app/ties.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "game/game.h"
+#include "menu/menu.h"
+#include "office/office.h"
+#include "rewards/confetti_rain.h"
+#include "rewards/rewards.h"
+
+namespace {
+
+constexpr int menuPlace = 4;  // among the tabs
+
+}  // namespace
+
+void Ties::tieOffice() {
+    Office& office = *scene_.office;
+    listen(scene_.menu->officeWanted, [&office] { office.open(); });
+    listen(office.closed, [this] {
+        if (scene_.game.selectedTab == menuPlace) scene_.menu->show();
+    });
+    listen(office.celebrating, [this] { scene_.rewards->confettiRain->show(true); });
+    listen(scene_.floor->tabSwitch->selected, [&office](int) { office.close(); });
+}

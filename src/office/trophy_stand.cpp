@@ -1,0 +1,219 @@
+#include "office/trophy_stand.h"
+
+#include <algorithm>
+#include <string>
+
+#include "game/economy.h"
+#include "scene/catalogue.h"
+#include "scene/label.h"
+#include "scene/scene.h"
+
+namespace {
+
+// Where it stands, seen from the desk's upper edge, and how far it moves down where there is more room
+constexpr double standDown = 108;
+constexpr double lowestFoot = 308;  // above the tabs
+constexpr double shareOfRoom = 0.4;
+constexpr double standHeight = 130;
+constexpr double standMiddle = 45;
+constexpr double numbersDown = 43;
+constexpr double numbersWidth = 256;
+constexpr double tickDown = 74;
+constexpr double tickGap = 36;
+constexpr double tickSize = 0.36;
+constexpr Colour gold = rgb(254, 202, 0);
+constexpr double faintTick = 0.3;
+
+// The trophy
+constexpr double trophySize = 1.5;
+constexpr double trophyUp = 76;  // its middle, above the stand
+constexpr Colour shadow{0.3, 0.3, 0.3};
+constexpr double windowWidth = 128;
+constexpr double fullHeight = 96;
+const Pace fills{.time = 500, .ease = Ease::inOutQuad, .delay = 300};
+constexpr int glowDelay = 1000;
+const Pace slides{.time = 350, .ease = Ease::outQuad};
+const Pace bumps{.time = 250, .ease = Ease::outQuad};
+constexpr double bumped = 1.1;
+
+// The ceremony
+constexpr double thrown = 1.5;
+const Pace throbs{.time = 600, .ease = Ease::outQuad};
+const Pace slidesIn{.time = 300, .ease = Ease::outQuad};
+
+/** Some trophies are low, so that their colour rises in a lower window. */
+double windowHeight(int trophy) {
+    if (trophy < 42 || trophy > 49) return fullHeight;
+    return trophy % 2 == 0 ? 60 : 78;
+}
+
+std::string nameOf(const TrophyGoal& goal) {
+    return std::to_string(goal.trophy > 0 ? goal.trophy : numberOfTrophies);
+}
+
+const char* const rims[] = {
+    "graphics/brontell_trophies_medium_strokes_09.png",  "graphics/brontell_trophies2_medium_strokes_05.png",
+    "graphics/brontell_trophies3_medium_strokes_05.png", "graphics/brontell_trophies4_medium_strokes_03.png",
+    "graphics/brontell_trophies5_medium_strokes_02.png", "graphics/brontell_trophies6_medium_strokes_01.png",
+    "graphics/brontell_trophies7_medium_strokes_01.png",
+};
+
+}  // namespace
+
+TrophyStand::TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal)
+    : View(scene.stage),
+      scene_(scene),
+      share_(static_cast<double>(goal.levels) / goal.allLevels()),
+      height_(windowHeight(goal.trophy)),
+      away_(room.foot + standHeight + trophyUp),
+      aside_(-2 * room.halfWidth) {
+    createStand(room, goal);
+    createTrophy(room);
+    const std::string name = nameOf(goal);
+    for (const Ref<Sprite>& picture : {Ref<Sprite>(rim_), Ref<Sprite>(dark_), Ref<Sprite>(bright_)})
+        picture->show(name);
+    fill(fills.delay);
+    glowStart_.after(glowDelay, [this] { glow(); });
+}
+
+void TrophyStand::createStand(const Room& room, const TrophyGoal& goal) {
+    stand_ = room.onDesk->group();
+    const double space = std::max(0.0, room.foot - lowestFoot - standDown);
+    stand_->y = std::min(standDown + shareOfRoom * space, room.foot - lowestFoot + standDown);
+    stand_.settle();
+    stand_->picture("graphics/brontell_trophy_stand_01.png")->y = standMiddle;
+    numbers_ = stand_->group();
+    const auto levels = letters(scene_, numbers_, LetterSize::middle,
+                                std::to_string(goal.levels) + " / " + std::to_string(goal.allLevels()));
+    levels->y = numbersDown;
+    levels->tint = gold;
+    levels->scale(std::min(room.letters, numbersWidth / levels->width()));
+    const auto there = [](TrophyGoal::State state) { return state >= TrophyGoal::reached; };
+    const bool any = std::ranges::any_of(goal.factories, there);
+    for (int i = 1; i <= factoriesPerRound; ++i) tick(i, goal.factories[i], any);
+}
+
+/** Ticks come with the first factory that is high enough; the others wait in the dark. */
+void TrophyStand::tick(int place, TrophyGoal::State state, bool others) {
+    if (!others) return;
+    const bool complete = state == TrophyGoal::complete;
+    const auto mark = numbers_->sprite(scene_.sheets->powerUpIcons, complete ? "check" : "checkblack");
+    mark->place((place - 3) * tickGap, tickDown);
+    mark->scale(tickSize);
+    if (state < TrophyGoal::reached) mark->alpha = faintTick;
+}
+
+void TrophyStand::createTrophy(const Room& room) {
+    trophy = room.onDesk->group();
+    trophy->y = stand_->y - trophyUp;
+    trophy->scale(trophySize);
+    trophy.settle();
+    Frames outlines;
+    for (const char* file : rims) outlines.add(stage_.sheet(file));
+    dark_ = trophy->sprite(scene_.sheets->mediumTrophies);
+    dark_->tint = shadow;
+    window_ = trophy->clip(windowWidth, height_);
+    bright_ = window_->sprite(scene_.sheets->mediumTrophies);
+    rim_ = trophy->sprite(outlines);
+    rim_->alpha = 0.5;
+}
+
+/** The window rises while the picture in it stays where it is. */
+void TrophyStand::fill(double delay) {
+    window_->y = height_;
+    bright_->y = -height_;
+    const double hidden = (1 - share_) * height_;
+    Pace pace = fills;
+    pace.delay = delay;
+    window_.anim = tween(window_, {.y = hidden}, pace);
+    bright_.anim = tween(bright_, {.y = -hidden}, pace);
+}
+
+void TrophyStand::finishFill() {
+    window_.anim.cancel();
+    bright_.anim.cancel();
+    window_->y = (1 - share_) * height_;
+    bright_->y = -window_->y;
+}
+
+void TrophyStand::glow() {
+    const double alpha = rim_->alpha;
+    Goal goal{.alpha = alpha < 0.5 ? 0.8 : 0.0};
+    Pace pace{
+        .time = 1000, .ease = alpha < 0.5 ? Ease::inQuad : Ease::outQuad, .delay = alpha < 0.5 ? 500.0 : 0.0};
+    if (chosen_) {
+        goal.alpha = alpha < 0.8 ? 0.95 : 0.5;
+        pace = {.time = 500, .ease = alpha < 0.8 ? Ease::inQuad : Ease::outQuad};
+    }
+    rim_.anim.cancel();
+    rim_.anim = tween(rim_, goal, pace, [this] { glow(); });
+}
+
+void TrophyStand::choose() {
+    chosen_ = true;
+    glowStart_.cancel();
+    rim_->alpha = 1;
+    glow();
+    for (Prop<Sprite>* picture : {&rim_, &dark_}) {
+        picture->slide.cancel();
+        (*picture)->scale(bumped);
+        picture->slide = tween(*picture, {.scaleX = 1, .scaleY = 1}, bumps);
+    }
+}
+
+void TrophyStand::slide(double down) {
+    finishFill();
+    stand_.slide.cancel();
+    trophy.slide.cancel();
+    stand_.slide = tween(stand_, {.y = stand_.rest.y + down}, slides);
+    trophy.slide = tween(trophy, {.y = trophy.rest.y + down}, slides);
+}
+
+void TrophyStand::hide() {
+    slide(away_ - stand_.rest.y);
+}
+
+void TrophyStand::show() {
+    slide(0);
+}
+
+void TrophyStand::present() {
+    glowStart_.cancel();
+    finishFill();
+    stand_.slide.cancel();
+    trophy.slide.cancel();
+    rim_.anim.cancel();
+    stand_->visible = false;
+    trophy->place(0, presentDown);
+    trophy->toFront();
+    throb();
+}
+
+void TrophyStand::throb() {
+    const bool grows = trophy->scaleX == trophy.rest.scaleX;
+    const double size = trophy.rest.scaleX * (grows ? thrown : 1);
+    rim_.anim = tween(rim_, {.alpha = grows ? 1 : 0.5}, throbs);
+    trophy.anim = tween(trophy, {.scaleX = size, .scaleY = size}, throbs, [this] { throb(); });
+}
+
+void TrophyStand::stopThrobbing() {
+    rim_.anim.cancel();
+    trophy.anim.cancel();
+    trophy->scale(trophy.rest.scaleX);
+}
+
+void TrophyStand::bringNext(int number) {
+    for (const Ref<Sprite>& picture : {Ref<Sprite>(rim_), Ref<Sprite>(dark_), Ref<Sprite>(bright_)})
+        picture->show(std::to_string(number));
+    window_->areaHeight = fullHeight;
+    window_->y = bright_->y = 0;
+    numbers_->visible = false;
+    stand_->visible = true;
+    trophy->visible = true;
+    for (Prop<Group>* part : {&stand_, &trophy}) {
+        part->rest.restore(*part);
+        (*part)->x = aside_;
+        part->slide = tween(*part, {.x = 0}, slidesIn);
+    }
+    glow();
+}

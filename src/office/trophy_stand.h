@@ -1,0 +1,52 @@
+// The next trophy on its stand before the desk. It is dark, and fills up with colour from below as the
+// factories of the round rise.
+#pragma once
+
+#include "game/trophy.h"
+#include "office/room.h"
+
+class TrophyStand : public View {
+  public:
+    TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal);
+
+    Prop<Group> trophy;
+
+    /** Sinks below the screen, and comes back. */
+    void hide();
+    void show();
+    /** The player looks at it: it bumps and shines. */
+    void choose();
+    void leave() { chosen_ = false; }
+
+    // The ceremony
+    static constexpr double presentDown = 200;  // below the desk's edge
+    /** The trophy alone, below the desk, where it throbs. */
+    void present();
+    void stopThrobbing();
+    /** The following one comes in from the left, on its stand. */
+    void bringNext(int number);
+
+  private:
+    void createTrophy(const Room& room);
+    void createStand(const Room& room, const TrophyGoal& goal);
+    void tick(int place, TrophyGoal::State state, bool others);
+    void fill(double delay);
+    void finishFill();
+    void glow();
+    void throb();
+    void slide(double y);
+
+    Scene& scene_;
+    const double share_;   // of the levels
+    const double height_;  // of the window that fills up
+    const double away_;
+    const double aside_;
+    Prop<Group> stand_;
+    Prop<Sprite> rim_;
+    Prop<Sprite> dark_;
+    Prop<Clip> window_;
+    Prop<Sprite> bright_;
+    Ref<Group> numbers_;
+    stage::Timer glowStart_{stage_.schedule};
+    bool chosen_ = false;
+};
