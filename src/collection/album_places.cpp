@@ -1,7 +1,5 @@
 #include "collection/album_places.h"
 
-#include <algorithm>
-
 #include "scene/scene.h"
 #include "scene/title_screen.h"
 
@@ -9,7 +7,6 @@ namespace {
 
 // As drawn
 constexpr double stripHeight = 199;
-constexpr Point cardRoom{148, 140};
 constexpr double dotsUp = 61;  // from the bottom
 constexpr double countUp = 28;
 constexpr double pagesUp = 76;
@@ -17,7 +14,6 @@ constexpr double countRight = 111;
 constexpr double stageUp = 23;  // from the strip's lower edge
 constexpr double plateLeft = 156;
 constexpr double plateUp = 96;
-constexpr double largestCard = 1.12;
 
 }  // namespace
 
@@ -31,18 +27,5 @@ AlbumPlaces::AlbumPlaces(const Scene& scene, const TitleScreen& screen) {
     plate = {right - plateLeft * l.scaler, strip.yMax - plateUp * l.scalerY};
     dots = {l.contentWidth / 2, screen.bottom() - dotsUp * l.scalerY};
     count = {left + countRight * l.scaler, screen.bottom() - countUp * l.scalerY};
-
-    columns_ = l.iPad || l.iPhone4 ? 5 : 4;
-    const int rows = cards / columns_;
-    const Point room{pages.width() / columns_ / l.scaler, pages.height() / rows / l.scalerY};
-    cardSize = std::min({room.x / cardRoom.x, room.y / cardRoom.y, largestCard});
-    step_ = {std::min(room.x, cardSize * cardRoom.x) * l.scaler, room.y * l.scalerY};
-    middle_ = pages.middle();
-}
-
-Point AlbumPlaces::card(int place) const {
-    const int column = (place - 1) % columns_;
-    const int row = (place - 1) / columns_;
-    return {middle_.x + (column - (columns_ - 1) / 2.0) * step_.x,
-            middle_.y + (row - (cards / columns_ - 1) / 2.0) * step_.y};
+    grid = CardGrid(l, pages);
 }

@@ -1,6 +1,7 @@
 // Where things stand in the album, on every phone and tablet: worked out from the room below the title.
 #pragma once
 
+#include "scene/card_grid.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -15,14 +16,5 @@ struct AlbumPlaces {
     Point plate;
     Point dots;
     Point count;
-    double cardSize = 1;  // of the art
-
-    static constexpr int cards = 20;
-    /** The middle of a card, from 1, row by row. */
-    Point card(int place) const;
-
-  private:
-    int columns_ = 0;
-    Point step_;
-    Point middle_;
+    CardGrid grid;  // of the cards on a page
 };

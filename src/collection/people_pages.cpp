@@ -13,7 +13,6 @@
 namespace {
 
 constexpr const char* cardSheet = "graphics/brontell_workers_buttons_06.png";
-constexpr int firstWorker = 5;  // with whom every game begins; he has the first place
 constexpr double pressTime = 80;
 constexpr double dotGap = 26;
 
@@ -30,18 +29,13 @@ constexpr double nameUp = 4;
 constexpr double plateHeight = 88;
 constexpr Colour gold = rgb(254, 202, 0);
 
-/** The beginner and type 1 have changed places. */
-int typeAt(int place) {
-    return place == 1 ? firstWorker : place == firstWorker ? 1 : place;
-}
-
 }  // namespace
 
 PeoplePages::PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlaces& places)
     : View(scene.stage),
       group(album->group()),
       pages(scene, group,
-            {.count = numberOfWorkerTypes / AlbumPlaces::cards,
+            {.count = numberOfWorkerTypes / CardGrid::cards,
              .touch = places.pages,
              .dots = places.dots,
              .gap = dotGap}),
@@ -52,7 +46,7 @@ PeoplePages::PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlace
       figure_(scene, group, {places.stage.x, places.stage.y - figureUp * scene.layout.scalerY}, figureSize) {
     const Placing drawn(scene);
     const Layout& l = scene.layout;
-    for (int place = 1; place <= numberOfWorkerTypes; ++place) createCard(typeAt(place), place, places);
+    for (int place = 1; place <= numberOfWorkerTypes; ++place) createCard(workerAt(place), place, places);
 
     drawn.size(stageFloor_);
     stageFloor_->place(places.stage.x, places.stage.y);
@@ -69,7 +63,7 @@ PeoplePages::PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlace
         letters(scene, group, LetterSize::middle,
                 std::to_string(workersMet(scene.game)) + " / " + std::to_string(numberOfWorkerTypes));
     collectedText->place(places.count.x, places.count.y);
-    select(firstWorker);
+    select(beginner);
 }
 
 PeoplePages::~PeoplePages() {
@@ -78,11 +72,11 @@ PeoplePages::~PeoplePages() {
 
 void PeoplePages::createCard(int workerType, int place, const AlbumPlaces& places) {
     const Placing drawn(scene_);
-    const int onPage = (place - 1) % AlbumPlaces::cards + 1;
-    const auto card = pages.sheets[(place - 1) / AlbumPlaces::cards + 1]->group();
-    const Point at = places.card(onPage);
+    const int onPage = (place - 1) % CardGrid::cards + 1;
+    const auto card = pages.sheets[(place - 1) / CardGrid::cards + 1]->group();
+    const Point at = places.grid.card(onPage);
     card->place(at.x, at.y);
-    card->scale(places.cardSize);
+    card->scale(places.grid.cardSize);
     const bool known = scene_.game.workersDiscovered[workerType];
     const bool experienced = known && experiencePercent(scene_.game, workerType) != 100;
     backs_[workerType] =
@@ -96,7 +90,7 @@ void PeoplePages::createCard(int workerType, int place, const AlbumPlaces& place
     button(card,
            {.time = pressTime,
             .ease = Ease::outQuad,
-            .rest = {places.cardSize, places.cardSize},
+            .rest = {places.grid.cardSize, places.grid.cardSize},
             .guard = [this] { return !pages.turning(); },
             .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
            [this, workerType] { select(workerType); });

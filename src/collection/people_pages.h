@@ -5,7 +5,7 @@
 #include <array>
 
 #include "collection/album_places.h"
-#include "collection/idle_figure.h"
+#include "floor/idle_figure.h"
 #include "scene/pages.h"
 
 class PeoplePages : public View {

@@ -48,7 +48,7 @@ ThingPages::ThingPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces&
     : View(scene.stage),
       group(album->group()),
       pages(scene, group,
-            {.count = numberOfProducts / AlbumPlaces::cards,
+            {.count = numberOfProducts / CardGrid::cards,
              .touch = places.pages,
              .dots = places.dots,
              .gap = dotGap}),
@@ -62,8 +62,8 @@ ThingPages::ThingPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces&
     const Frames backs(stage_.sheet(cardSheet));
     for (int page = 1; page <= pages.sheets.size(); ++page) {
         const Frames pictures = smallProducts(scene, page);
-        for (int place = 1; place <= AlbumPlaces::cards; ++place)
-            createCard((page - 1) * AlbumPlaces::cards + place, places, backs, pictures);
+        for (int place = 1; place <= CardGrid::cards; ++place)
+            createCard((page - 1) * CardGrid::cards + place, places, backs, pictures);
     }
 
     const auto stage = group->picture("graphics2/brontell_collection_stage_01.png");
@@ -104,18 +104,18 @@ ThingPages::~ThingPages() {
 void ThingPages::createCard(int product, const AlbumPlaces& places, const Frames& backs,
                             const Frames& pictures) {
     const Placing drawn(scene_);
-    const int page = (product - 1) / AlbumPlaces::cards + 1;
+    const int page = (product - 1) / CardGrid::cards + 1;
     const auto card = pages.sheets[page]->group();
-    const Point at = places.card((product - 1) % AlbumPlaces::cards + 1);
+    const Point at = places.grid.card((product - 1) % CardGrid::cards + 1);
     card->place(at.x, at.y);
-    card->scale(places.cardSize);
+    card->scale(places.grid.cardSize);
     backs_[product] = drawn.sprite(card, backs, "normal", {});
     pictures_[product] = drawn.sprite(card, pictures, std::to_string(product), picturePlace, pictureSize);
     cards_[product] = card;
     button(card,
            {.time = pressTime,
             .ease = Ease::outQuad,
-            .rest = {places.cardSize, places.cardSize},
+            .rest = {places.grid.cardSize, places.grid.cardSize},
             .guard = [this] { return !pages.turning(); },
             .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
            [this, product] { select(product); });
@@ -147,7 +147,7 @@ void ThingPages::show(bool shown) {
 void ThingPages::refresh(int product) {
     const Game& game = scene_.game;
     if (product > 0)
-        pages.slideTo((product - 1) / AlbumPlaces::cards + 1);
+        pages.slideTo((product - 1) / CardGrid::cards + 1);
     else
         pages.goTo(pages.page());
     for (int id = 1; id <= numberOfProducts; ++id) {

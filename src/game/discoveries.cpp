@@ -26,6 +26,10 @@ List<int> unknownProducts(const Game& game) {
 
 }  // namespace
 
+int workerAt(int place) {
+    return place == 1 ? beginner : place == beginner ? 1 : place;
+}
+
 int workersMet(const Game& game) {
     return static_cast<int>(std::ranges::count(game.workersDiscovered, true));
 }

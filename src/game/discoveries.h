@@ -7,6 +7,9 @@
 constexpr int mostCollectionPoints = 10000;
 constexpr int productsPerPage = 20;
 
+constexpr int beginner = 5;  // with whom every game starts
+/** Who has which place where all 220 are shown: the beginner has the first. */
+int workerAt(int place);
 int workersMet(const Game& game);
 /** What somebody earns beside a beginner, in percent: 150 after one trophy. */
 double experiencePercent(const Game& game, int workerType);

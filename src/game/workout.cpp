@@ -19,3 +19,10 @@ bool fullyTrained(const Game& game, int workerType) {
 bool workoutFull(const Game& game, int workerType) {
     return game.gymData.workerWorkoutBonus[workerType] >= workoutCap(game);
 }
+
+Runner runnerFor(const Game& game, int treadmill, int workerType) {
+    if (!game.workersDiscovered[workerType]) return Runner::stranger;
+    if (fullyTrained(game, workerType)) return Runner::done;
+    const int runs = game.gymData.selectedWorkerType.find(workerType);
+    return runs == 0 || runs == treadmill ? Runner::free : Runner::taken;
+}

@@ -10,3 +10,12 @@ double workoutCap(const Game& game);
 bool fullyTrained(const Game& game, int workerType);
 /** His workout alone reaches it. */
 bool workoutFull(const Game& game, int workerType);
+
+/** Who may run on one of the nine treadmills. */
+enum class Runner {
+    stranger,  // not met yet
+    done,      // he can't get better
+    taken,     // runs on another treadmill
+    free
+};
+Runner runnerFor(const Game& game, int treadmill, int workerType);

@@ -9,11 +9,11 @@
 #include "game/economy.h"
 #include "player.h"
 #include "scene/catalogue.h"
+#include "scene/clipboard.h"
 #include "scene/game_ads.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
-#include "scene/clipboard.h"
 #include "shop/coin_rain_dialog.h"
 #include "shop/upgrade_list.h"
 

@@ -1,4 +1,4 @@
-#include "collection/idle_figure.h"
+#include "floor/idle_figure.h"
 
 #include "game/numbers.h"
 #include "scene/scene.h"

@@ -1,4 +1,5 @@
-// Whoever stands on the collection's stage: breathes, lets the hands hang, looks about and blinks.
+// Somebody who was chosen and stands there to be looked at: breathes, lets the hands hang, looks about and
+// blinks.
 #pragma once
 
 #include "floor/figure.h"
