@@ -1,0 +1,145 @@
+#include <gtest/gtest.h>
+
+#include "gym/drink_machine.h"
+#include "gym/gym_shop.h"
+#include "gym/worker_picker.h"
+#include "player.h"
+#include "scene/doubler.h"
+#include "scene/game_ads.h"
+
+namespace {
+
+constexpr int loaded = 12000;  // and a video waits
+constexpr int opened = 1500;
+constexpr int acted = 400;  // a button's spring, and what follows
+
+class InTheGym : public testing::TestWithParam<const char*> {
+  protected:
+    InTheGym() : player(GetParam()) {
+        player.wait(loaded);
+        Game& game = player.game();
+        game.gymEnabled = true;
+        game.bills = 100;
+        game.gymData.firstTime = false;
+        for (int type = 1; type <= 30; ++type) game.workersDiscovered[type] = true;
+        game.gymData.selectedWorkerType[5] = 5;
+    }
+    /** As it is after the phone ran out of power. */
+    Game& afterRestart() {
+        player.wait(5000);
+        player.handset.reset();
+        player.start();
+        player.wait(loaded);
+        return player.game();
+    }
+    Game& game() { return player.game(); }
+    void tap(const Ref<Object>& object) {
+        player.tap(object);
+        player.wait(acted);
+    }
+
+    Player player;
+};
+
+TEST_P(InTheGym, WhatTheShopSellsIsThereAfterARestart) {
+    auto shop = std::make_unique<GymShop>(player.scene());
+    int short_ = 0;
+    const auto heard = shop->billsShort.listen([&] { ++short_; });
+    shop->show();
+    tap(shop->row(GymWare::endlessDrinks).button.group);
+    EXPECT_EQ(short_, 1);
+    EXPECT_EQ(game().bills, 100);
+    player.tap(shop->row(GymWare::nextTreadmill).button.group);
+    player.tap(shop->row(GymWare::nextTreadmill).button.group);
+    player.wait(acted);
+    EXPECT_EQ(game().bills, 95);
+    tap(shop->row(GymWare::drinks).button.group);
+    EXPECT_EQ(game().bills, 95);
+    shop.reset();
+    EXPECT_EQ(afterRestart().bills, 95);
+    EXPECT_EQ(game().gymData.treadmillLevel[4], 3);
+}
+
+TEST_P(InTheGym, DrinksAreTheirsWithThePayment) {
+    auto machine = std::make_unique<DrinkMachine>(player.scene());
+    int before = -1;
+    const auto heard = machine->drunk.listen([&](int speed) { before = speed; });
+    tap(machine->group);
+    player.wait(opened);
+    ASSERT_TRUE(machine->dialog && machine->dialog->offer);
+    tap(machine->dialog->offer->billButton);
+    EXPECT_EQ(before, 0);
+    EXPECT_FALSE(machine->dialog);
+    machine.reset();
+    EXPECT_EQ(afterRestart().bills, 97);
+    EXPECT_EQ(game().gymData.numberOfDrinksActive, 5);
+    EXPECT_EQ(game().gymData.state, "active");
+}
+
+TEST_P(InTheGym, AVideoPaysItsDrinkEvenToWhoHasLeft) {
+    auto machine = std::make_unique<DrinkMachine>(player.scene());
+    tap(machine->group);
+    player.wait(opened);
+    ASSERT_TRUE(player.scene().gameAds->videoAdAvailable);
+    tap(machine->dialog->offer->tv);
+    machine.reset();
+    player.wait(60000);
+    EXPECT_EQ(game().gymData.numberOfDrinksActive, 1);
+    EXPECT_EQ(afterRestart().gymData.numberOfDrinksActive, 1);
+}
+
+TEST_P(InTheGym, BeginnersAreToldFirst) {
+    game().gymData.firstTime = true;
+    game().gymData.selectedWorkerType[5] = 0;
+    DrinkMachine machine(player.scene());
+    machine.open();
+    EXPECT_EQ(machine.dialog->page, DrinkDialog::Page::runners);
+    game().gymData.selectedWorkerType[5] = 5;
+    machine.open();
+    EXPECT_EQ(machine.dialog->page, DrinkDialog::Page::drinks);
+    player.wait(opened);
+    tap(machine.dialog->okButton);
+    EXPECT_EQ(machine.dialog->page, DrinkDialog::Page::offer);
+    game().gymData.numberOfDrinksActive = 5;
+    machine.open();
+    EXPECT_EQ(machine.dialog->page, DrinkDialog::Page::full);
+    game().gymData.state = "completed";
+    machine.close();
+    tap(machine.group);
+    EXPECT_FALSE(machine.dialog);
+}
+
+TEST_P(InTheGym, SomebodyIsPickedForATreadmill) {
+    game().gymData.selectedWorkerType = {0, 0, 0, 7, 5, 0, 0, 0, 0};
+    game().gymData.workerWorkoutBonus[8] = 500;
+    WorkerPicker picker(player.scene(), 9);
+    int selected = 0;
+    const auto heard = picker.selected.listen([&](int type) { selected = type; });
+    tap(picker.selectButton);
+    for (const int refused : {5, 7, 8}) tap(picker.cards->card(refused));
+    EXPECT_EQ(picker.chosen(), 0);
+    tap(picker.cards->card(6));
+    EXPECT_EQ(picker.chosen(), 6);
+    tap(picker.cards->card(1));
+    EXPECT_EQ(selected, 0);
+    tap(picker.selectButton);
+    EXPECT_EQ(selected, 1);
+}
+
+TEST_P(InTheGym, WhoRunsThereIsFoundOnHisPage) {
+    game().gymData.selectedWorkerType[5] = 30;
+    WorkerPicker picker(player.scene(), 5);
+    EXPECT_EQ(picker.chosen(), 30);
+    EXPECT_EQ(picker.cards->pages.page(), 2);
+    game().gymData.workerWorkoutBonus[30] = 500;  // nobody gets better than that
+    int selected = 0;
+    const auto heard = picker.selected.listen([&](int type) { selected = type; });
+    tap(picker.selectButton);
+    EXPECT_EQ(selected, 0);
+    tap(picker.cards->card(30));
+    EXPECT_EQ(picker.chosen(), 30);
+}
+
+INSTANTIATE_TEST_SUITE_P(Phones, InTheGym, testing::Values("android", "tablet", "short"));
+
+}  // namespace
