@@ -61,14 +61,14 @@ BigBoss::BigBoss(Scene& scene, const Room& room, int trophies)
                                                               : "graphics/brontell_big_boss_body_03.png");
     body->y = -bodyUp;
     head = room.wall->group();
-    createHead(trophies);
-    createBubble();
+    createHead();
+    createBubble(trophies);
     createHands(room);
     floatBubble();
     idle();
 }
 
-void BigBoss::createHead(int trophies) {
+void BigBoss::createHead() {
     head->y = -headUp;
     Frames faces;
     faces.add(stage_.sheet("graphics/brontell_big_boss_heads1_04.png"));
@@ -79,16 +79,16 @@ void BigBoss::createHead(int trophies) {
     eyes_ = head->sprite(stage_.sheet("graphics/brontell_big_boss_eyes_01.png"), "eyesstraight");
     eyes_->y = -eyesUp;
     bubble_ = head->group();
-    dreamOf(trophies + 1);
 }
 
-void BigBoss::createBubble() {
+void BigBoss::createBubble(int trophies) {
     cloud_ = bubble_->sprite(stage_.sheet("graphics/brontell_speech_bubble3_03.png"), "bigthought");
     cloud_->place(bubbleX_, -bubbleUp);
     cloud_.settle();
     dream_ = bubble_->sprite(scene_.sheets->mediumTrophies, "unknown");
     dream_->place(bubbleX_ + dreamPlace.x, dreamPlace.y - bubbleUp);
     dream_.settle();
+    dream_->show(std::to_string(trophies + 1));
     const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
     button(bubble_,
            {.time = 150,
@@ -186,10 +186,6 @@ void BigBoss::turnTo(Sight sight) {
             moveHead(0);
             idleAfter(1000 * randomBetween(2, 4));
     }
-}
-
-void BigBoss::dreamOf(int trophy) {
-    dream_->show(std::to_string(trophy));
 }
 
 /** Both fists rise together and fall at once. */

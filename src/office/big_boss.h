@@ -14,8 +14,6 @@ class BigBoss : public View {
 
     enum class Sight { poster, trophy, vault, lockedVault };
     void turnTo(Sight sight);
-    /** The next trophy, which he dreams of. */
-    void dreamOf(int trophy);
     void hideBubble();
 
     // The ceremony
@@ -26,8 +24,8 @@ class BigBoss : public View {
     void urge();
 
   private:
-    void createHead(int trophies);
-    void createBubble();
+    void createHead();
+    void createBubble(int trophies);
     void createHands(const Room& room);
     void face(const char* mood, const char* mouth = nullptr);
     void beHappy();

@@ -24,6 +24,7 @@ constexpr double spinTurn = 1400;
 
 // The trophy on its way: above his fist, then with it into the safe
 constexpr double inHandUp = 64;
+constexpr double stored = 0.9;  // its size there
 const Pace carries{.time = 300, .ease = Ease::outQuad, .delay = 1000};
 const Pace returns{.time = 300, .ease = Ease::outQuad, .delay = 300};
 
@@ -83,7 +84,8 @@ void Ceremony::takeTrophy() {
     trophy->place(hand->x, hand->y - inHandUp);
     const Point safe{cast_.vault.safe->x, cast_.vault.safe->y};
     hand.anim = tween(hand, {.x = safe.x, .y = safe.y + inHandUp}, carries);
-    trophy.anim = tween(trophy, {.x = safe.x, .y = safe.y}, carries, [this] { putAway(); });
+    trophy.anim = tween(trophy, {.x = safe.x, .y = safe.y, .scaleX = stored, .scaleY = stored}, carries,
+                        [this] { putAway(); });
 }
 
 void Ceremony::putAway() {

@@ -13,6 +13,7 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "text/special_font.h"
 
 namespace {
 
@@ -22,6 +23,8 @@ constexpr double phoneTab = 320;
 constexpr Colour dark = rgb(51, 36, 26);  // behind the tabs
 
 constexpr double wallTile = 0.25;  // of the wall's height
+
+constexpr const char* fontGroup = "bigBoss";  // of words that are pictures
 
 constexpr double creditsSize = 512;
 constexpr double shade = 0.7;
@@ -42,10 +45,11 @@ OfficeScreen::OfficeScreen(Scene& scene)
       goal(nextTrophy(scene.game)),
       scene_(scene),
       trophies_(static_cast<int>(scene.game.achievementProgress[Task::trophies])),
-      room_(scene, screen.group, bottomOf(scene.layout) - tabHeight * tabScale(scene.layout),
+      room_(scene, screen.group, screen.top(), bottomOf(scene.layout) - tabHeight * tabScale(scene.layout),
             bottomOf(scene.layout)) {
     screen.ground->fillScaleY = wallTile;
     screen.ground->fillScaleX = wallTile * screen.ground->height() / screen.ground->width();
+    if (scene.specialFont) scene.specialFont->prepareFontTextures(fontGroup);
     furnish();
     createTabs();
     listenToTabs();
@@ -58,7 +62,9 @@ OfficeScreen::OfficeScreen(Scene& scene)
     listen(scene.floor->powerUps->changed, [this] { tabs_[jobs]->desaturation = jobsRefused() ? 1 : 0; });
 }
 
-OfficeScreen::~OfficeScreen() = default;
+OfficeScreen::~OfficeScreen() {
+    if (scene_.specialFont) scene_.specialFont->releaseFontTextures(fontGroup);
+}
 
 /** From the wall to the front. */
 void OfficeScreen::furnish() {

@@ -1,5 +1,5 @@
 // The big boss's room, from the wallpaper to the front of his desk. All its layers share one measure: 0,0 is
-// the middle of the desk's upper edge, and a unit is as large as on a tablet 768 wide.
+// the middle of the desk's upper edge. Where the wall is low, everything is a little smaller.
 #pragma once
 
 #include "scene/props.h"
@@ -7,8 +7,8 @@
 struct Scene;
 
 struct Room {
-    /** The tabs begin at `tabs`; all ends at `bottom`. */
-    Room(const Scene& scene, const Ref<Group>& screen, double tabs, double bottom);
+    /** The title ends at `top`, the tabs begin at `tabs`, and all ends at `bottom`. */
+    Room(const Scene& scene, const Ref<Group>& screen, double top, double tabs, double bottom);
 
     Ref<Group> wall;  // and who sits before it
     Ref<Group> desk;

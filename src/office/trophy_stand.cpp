@@ -14,7 +14,6 @@ namespace {
 constexpr double standDown = 108;
 constexpr double lowestFoot = 308;  // above the tabs
 constexpr double shareOfRoom = 0.4;
-constexpr double standHeight = 130;
 constexpr double standMiddle = 45;
 constexpr double numbersDown = 43;
 constexpr double numbersWidth = 256;
@@ -26,7 +25,7 @@ constexpr double faintTick = 0.3;
 
 // The trophy
 constexpr double trophySize = 1.5;
-constexpr double trophyUp = 76;  // its middle, above the stand
+constexpr double trophyUp = 4;  // its foot, above the stand
 constexpr Colour shadow{0.3, 0.3, 0.3};
 constexpr double windowWidth = 128;
 constexpr double fullHeight = 96;
@@ -41,16 +40,6 @@ constexpr double thrown = 1.5;
 const Pace throbs{.time = 600, .ease = Ease::outQuad};
 const Pace slidesIn{.time = 300, .ease = Ease::outQuad};
 
-/** Some trophies are low, so that their colour rises in a lower window. */
-double windowHeight(int trophy) {
-    if (trophy < 42 || trophy > 49) return fullHeight;
-    return trophy % 2 == 0 ? 60 : 78;
-}
-
-std::string nameOf(const TrophyGoal& goal) {
-    return std::to_string(goal.trophy > 0 ? goal.trophy : numberOfTrophies);
-}
-
 const char* const rims[] = {
     "graphics/brontell_trophies_medium_strokes_09.png",  "graphics/brontell_trophies2_medium_strokes_05.png",
     "graphics/brontell_trophies3_medium_strokes_05.png", "graphics/brontell_trophies4_medium_strokes_03.png",
@@ -60,18 +49,21 @@ const char* const rims[] = {
 
 }  // namespace
 
+double trophyHeight(int trophy) {
+    if (trophy < 42 || trophy > 49) return fullHeight;
+    return trophy % 2 == 0 ? 60 : 78;
+}
+
 TrophyStand::TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal)
     : View(scene.stage),
       scene_(scene),
       share_(static_cast<double>(goal.levels) / goal.allLevels()),
-      height_(windowHeight(goal.trophy)),
-      away_(room.foot + standHeight + trophyUp),
+      height_(trophyHeight(goal.trophy)),
+      away_(room.foot + fullHeight * trophySize),
       aside_(-2 * room.halfWidth) {
     createStand(room, goal);
     createTrophy(room);
-    const std::string name = nameOf(goal);
-    for (const Ref<Sprite>& picture : {Ref<Sprite>(rim_), Ref<Sprite>(dark_), Ref<Sprite>(bright_)})
-        picture->show(name);
+    showTrophy(goal.trophy > 0 ? goal.trophy : numberOfTrophies);
     fill(fills.delay);
     glowStart_.after(glowDelay, [this] { glow(); });
 }
@@ -105,7 +97,7 @@ void TrophyStand::tick(int place, TrophyGoal::State state, bool others) {
 
 void TrophyStand::createTrophy(const Room& room) {
     trophy = room.onDesk->group();
-    trophy->y = stand_->y - trophyUp;
+    trophy->y = standing(height_);
     trophy->scale(trophySize);
     trophy.settle();
     Frames outlines;
@@ -116,6 +108,16 @@ void TrophyStand::createTrophy(const Room& room) {
     bright_ = window_->sprite(scene_.sheets->mediumTrophies);
     rim_ = trophy->sprite(outlines);
     rim_->alpha = 0.5;
+}
+
+void TrophyStand::showTrophy(int number) {
+    for (const Ref<Sprite>& picture : {Ref<Sprite>(rim_), Ref<Sprite>(dark_), Ref<Sprite>(bright_)})
+        picture->show(std::to_string(number));
+}
+
+/** Where a trophy of this height has its middle. */
+double TrophyStand::standing(double height) const {
+    return stand_.rest.y - trophyUp - height / 2 * trophySize;
 }
 
 /** The window rises while the picture in it stays where it is. */
@@ -161,20 +163,22 @@ void TrophyStand::choose() {
     }
 }
 
-void TrophyStand::slide(double down) {
+void TrophyStand::slide(double down, bool visible) {
     finishFill();
-    stand_.slide.cancel();
-    trophy.slide.cancel();
-    stand_.slide = tween(stand_, {.y = stand_.rest.y + down}, slides);
-    trophy.slide = tween(trophy, {.y = trophy.rest.y + down}, slides);
+    for (Prop<Group>* part : {&stand_, &trophy}) {
+        (*part)->visible = true;
+        part->slide.cancel();
+        part->slide =
+            tween(*part, {.y = part->rest.y + down}, slides, [part, visible] { (*part)->visible = visible; });
+    }
 }
 
 void TrophyStand::hide() {
-    slide(away_ - stand_.rest.y);
+    slide(away_ - stand_.rest.y, false);
 }
 
 void TrophyStand::show() {
-    slide(0);
+    slide(0, true);
 }
 
 void TrophyStand::present() {
@@ -203,8 +207,8 @@ void TrophyStand::stopThrobbing() {
 }
 
 void TrophyStand::bringNext(int number) {
-    for (const Ref<Sprite>& picture : {Ref<Sprite>(rim_), Ref<Sprite>(dark_), Ref<Sprite>(bright_)})
-        picture->show(std::to_string(number));
+    showTrophy(number);
+    trophy.rest.y = standing(trophyHeight(number));
     window_->areaHeight = fullHeight;
     window_->y = bright_->y = 0;
     numbers_->visible = false;

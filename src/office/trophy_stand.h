@@ -5,6 +5,9 @@
 #include "game/trophy.h"
 #include "office/room.h"
 
+/** Some trophies are low. They are drawn in the middle of their frames. */
+double trophyHeight(int trophy);
+
 class TrophyStand : public View {
   public:
     TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal);
@@ -28,13 +31,15 @@ class TrophyStand : public View {
 
   private:
     void createTrophy(const Room& room);
+    void showTrophy(int number);
+    double standing(double height) const;
     void createStand(const Room& room, const TrophyGoal& goal);
     void tick(int place, TrophyGoal::State state, bool others);
     void fill(double delay);
     void finishFill();
     void glow();
     void throb();
-    void slide(double y);
+    void slide(double down, bool visible);
 
     Scene& scene_;
     const double share_;   // of the levels

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/economy.h"
+#include "office/trophy_stand.h"
 #include "scene/catalogue.h"
 #include "scene/pages.h"
 #include "scene/scene.h"
@@ -115,6 +116,7 @@ void Vault::createPlace(int number, const Room& room) {
     const bool known = number <= trophies_ + 1;
     Prop<Sprite> trophy =
         spot->sprite(scene_.sheets->mediumTrophies, known ? std::to_string(number) : "unknown");
+    trophy->y = (trophyHeight(1) - trophyHeight(number)) / 2;  // on the shelf
     trophy.settle();
     if (number == trophies_ + 1) {
         trophy->tint = page == 1 ? nextOnFirstPage : nextLater;
@@ -181,8 +183,8 @@ void Vault::hop(Prop<Sprite>& trophy, int delay) {
     if (trophy.anim.running()) return;
     Pace up = hops;
     up.delay = delay;
-    trophy.anim = tween(trophy, {.y = -hopHeight}, up,
-                        [this, &trophy] { trophy.anim = tween(trophy, {.y = 0}, hops); });
+    trophy.anim = tween(trophy, {.y = trophy.rest.y - hopHeight}, up,
+                        [this, &trophy] { trophy.anim = tween(trophy, trophy.rest.place(), hops); });
 }
 
 void Vault::shut() {
