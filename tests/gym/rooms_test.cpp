@@ -2,6 +2,8 @@
 
 #include "gym/drink_machine.h"
 #include "gym/gym_shop.h"
+#include "gym/treadmill.h"
+#include "gym/treadmill_keys.h"
 #include "gym/worker_picker.h"
 #include "player.h"
 #include "scene/doubler.h"
@@ -138,6 +140,52 @@ TEST_P(InTheGym, WhoRunsThereIsFoundOnHisPage) {
     EXPECT_EQ(selected, 0);
     tap(picker.cards->card(30));
     EXPECT_EQ(picker.chosen(), 30);
+}
+
+TEST_P(InTheGym, NobodyGetsOffWhileTheTrainingRuns) {
+    TreadmillKeys keys(player.scene());
+    std::string heard;
+    const auto bare = keys.notBought.listen([&] { heard += "bare "; });
+    const auto runs = keys.trainingRuns.listen([&] { heard += "runs "; });
+    const auto manned = keys.manned.listen([&](int place) { heard += std::to_string(place); });
+    game().gymData.treadmillLevel[4] = 3;
+    game().gymData.state = "active";
+    keys.show();
+    tap(keys.keys[1].group);
+    tap(keys.keys[5].group);
+    EXPECT_FALSE(keys.picker);
+    tap(keys.keys[4].group);
+    ASSERT_TRUE(keys.picker);
+    tap(keys.picker->cancelButton);
+    EXPECT_FALSE(keys.picker);
+    tap(keys.keys[4].group);
+    tap(keys.picker->cards->card(7));
+    tap(keys.picker->selectButton);
+    EXPECT_FALSE(keys.picker);
+    EXPECT_EQ(game().gymData.selectedWorkerType[4], 7);
+    EXPECT_EQ(heard, "bare runs 4");
+}
+
+TEST_P(InTheGym, ADrinkEndsWithWhateverComesNext) {
+    Treadmill treadmill(player.scene(), 5);
+    game().gymData.currentTreadmillSpeed = List<double>::of(9, 3);
+    treadmill.drink(0);
+    player.wait(300);
+    treadmill.drink(0);
+    player.wait(300);
+    treadmill.rest();
+    EXPECT_FALSE(treadmill.running());
+    player.wait(2000);
+    EXPECT_FALSE(treadmill.running());
+
+    // Who has had it all gets off when his label has risen.
+    bool risen = false;
+    game().gymData.selectedWorkerType[5] = 0;
+    treadmill.showBonus(30, true, [&] { risen = true; });
+    EXPECT_TRUE(treadmill.manned());
+    player.wait(600);
+    EXPECT_TRUE(risen);
+    EXPECT_FALSE(treadmill.manned());
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, InTheGym, testing::Values("android", "tablet", "short"));
