@@ -50,6 +50,10 @@ void App::back() {
     backKey_->pressed();
 }
 
+bool App::closeTopmost() {
+    return backKey_->closeTopmost();
+}
+
 void App::exit() {
     lifecycle_->exit();
 }

@@ -26,6 +26,8 @@ class App {
     void suspend();
     void resume();
     void back();
+    /** What the back key does before it asks to leave; Apple phones have none. False when nothing is open. */
+    bool closeTopmost();
     void exit();
     void open(const std::string& url);
 

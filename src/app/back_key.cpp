@@ -54,7 +54,7 @@ bool BackKey::closeTopmost() {
         scene_.menu->closeDraw();
         return true;
     }
-    if (scene_.menu->quitDialog->shown()) {
+    if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) {
         scene_.menu->quitDialog->close();
         return true;
     }

@@ -11,9 +11,10 @@ class BackKey : public View {
     BackKey(Scene& scene, Lifecycle& lifecycle);
 
     void pressed();
+    /** False when nothing lies over the game that could be closed. */
+    bool closeTopmost();
 
   private:
-    bool closeTopmost();
     void quit();
 
     Scene& scene_;

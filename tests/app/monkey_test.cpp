@@ -227,28 +227,18 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         player.tap(place...);
     }
 
-    void leaveMenu() {
-        const Menu& menu = *scene().menu;
-        if (menu.settings) tap(menu.settings->screen.cross);
-        if (menu.draw && !menu.draw->picked()) tap(menu.draw->screen.cross);
-        player.wait(3000);
-        for (std::size_t i = 0; menu.draw && menu.draw->prizes && i < menu.draw->prizes->prizes.size(); ++i)
-            tap(menu.draw->prizes->prizes[i].group);
-        player.wait(4000);  // a question may have dropped in
-        if (menu.reminderQuestion) tap(menu.reminderQuestion->question.answers[ReminderQuestion::no]);
-        if (menu.rateDialog) tap(menu.rateDialog->question.answers[RateDialog::later]);
-    }
+    /** Whatever was opened can be closed again, one thing after the other. */
     void returnToFloor() {
-        player.wait(3000);
-        putPresentsAway();
-        leaveMenu();
-        player.wait(500);
-        EXPECT_TRUE(game().uiActive);
-        for (int i = 0; i < 3 && (asksToQuit() || board().dialogShown()); ++i) {
-            if (game().isApple) board().closeDialog();  // it has no back key
-            goBack();
-            player.wait(500);
+        constexpr int deepest = 12;
+        int closed = 0;
+        player.wait(4000);  // somebody may still be falling, or a present opening
+        for (bool more = true; more && closed < deepest; player.wait(1500)) {
+            putPresentsAway();
+            more = player.handset->app.closeTopmost();
+            closed += more;
         }
+        EXPECT_LT(closed, deepest);
+        EXPECT_TRUE(game().uiActive);
         if (game().selectionMode) tap(board().group);
         player.wait(500);
         tap(scene().tabs->tabs[floorTab]);
