@@ -13,6 +13,8 @@
 #include "game/game.h"
 #include "menu/menu.h"
 #include "menu/terms_dialog.h"
+#include "rewards/daily_bank.h"
+#include "rewards/rewards.h"
 #include "scene/scene.h"
 
 class Player {
@@ -58,6 +60,16 @@ class Player {
         clock.advance(seconds * 1000);
         handset->resume();
         wait(frame);
+    }
+    /** Closes whatever lies over the game: a present, an offer, the morning's earnings, a screen. */
+    void putAside() {
+        constexpr int deepest = 12;
+        for (int i = 0; i < deepest; ++i) {
+            scene().rewards->closeGiftDialog();
+            scene().rewards->dailyBank.reset();
+            if (!handset->app.closeTopmost()) return;
+            wait(600);
+        }
     }
     void tap(double x, double y) {
         handset->stage.touch(stage::Touch::Phase::began, 1, x, y);

@@ -45,8 +45,10 @@ class Growing : public testing::TestWithParam<const char*> {
         for (int nights = 0; nights < 2000 && game().money < coins; ++nights) {
             openTab(1);
             player.away(3600);
+            player.putAside();
             player.tap(player.scene().floor->boss->body);
             player.wait(600);
+            player.putAside();
             wakeEverybody();
         }
         ASSERT_GE(game().money, coins);

@@ -40,8 +40,8 @@ class EveryPhone : public testing::TestWithParam<const char*> {
             EXPECT_TRUE(player.game().uiActive);
         }
     }
-    /** Whatever was opened closes with its tab. */
     void comeBack() {
+        player.putAside();
         for (const int tab : {1, 4}) {
             player.scene().floor->tabSwitch->selectTab(tab);
             player.wait(500);

@@ -47,7 +47,8 @@ TEST_F(MenuTest, EachKeyOpensItsRoomOnce) {
         player.tap(cabinet().keys[key]);
         player.tap(cabinet().keys[key]);  // while it springs back
         player.wait(300);
-        player.scene().floor->tabSwitch->selectTab(1);  // closes what was opened
+        player.putAside();
+        player.scene().floor->tabSwitch->selectTab(1);
         open();
     }
     EXPECT_EQ(heard, "tcfao");

@@ -116,6 +116,7 @@ TEST_F(ShopTest, machinesStartOnTheFloorAndRestAfterwards) {
         EXPECT_EQ(runningIn(game().factory[1]), type);
         EXPECT_EQ(game().bills, 5000);
         player.away(300);
+        player.putAside();
         EXPECT_EQ(runningIn(game().factory[1]), PowerUp::none);
         open();
         EXPECT_TRUE(shop().upgrades->row(upgrade).button.group->visible);
@@ -138,6 +139,7 @@ TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
     // The next one is finished while the game is put away, the one after while it is closed.
     buy(Upgrade::nextFactory);
     player.away(3601);
+    player.putAside();
     player.wait(100);
     EXPECT_EQ(game().lastActiveFactory, 3);
     open();
