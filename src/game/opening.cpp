@@ -17,15 +17,14 @@ void easeFirstRound(Game& game) {
     game.ftueSetup = 1;
 }
 
-/** Who works somewhere doesn't ask for work. */
+}  // namespace
+
 void strikeHired(Game& game) {
     for (const Factory& factory : game.factory)
         for (const WorkerStats& slot : factory.workerStats)
             if (slot.workerType > 0)
                 std::replace(game.workerOrder.begin(), game.workerOrder.end(), slot.workerType, 0);
 }
-
-}  // namespace
 
 int highestOpenFactory(const Game& game) {
     for (int i = factoriesPerRound; i > 1; i--)

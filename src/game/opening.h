@@ -8,3 +8,5 @@ void openGame(Game& game);
 
 /** The highest factory that is open. */
 int highestOpenFactory(const Game& game);
+/** Who works somewhere doesn't ask for work. */
+void strikeHired(Game& game);

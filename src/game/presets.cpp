@@ -1,12 +1,12 @@
 #include "game/presets.h"
 
 #include <algorithm>
-#include <array>
 
 #include "game/blockers.h"
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/new_round.h"
 #include "game/numbers.h"
 #include "game/opening.h"
 #include "game/record.h"
@@ -37,8 +37,6 @@ constexpr Values values[] = {
     {17, 0, 0, 0, 1, maxTableLevel, 1, 1, false, numberOfWorkerTypes, 439, bigGiftCounterDefaultTime, 10},
 };
 
-constexpr std::array roundSets{1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13};
-
 // A late game
 constexpr int skilled = 10;  // the level of who works in the first factory
 constexpr struct { int factory, tables; } robotTables[] = {{2, 8}, {3, 9}};
@@ -59,14 +57,6 @@ int levelFor(const Factory& factory) {
     for (int i = 1; i <= std::min(maxFactoryLevel, factory.levelMoneyRequirement.size()); ++i)
         if (factory.totalMoneyEarned >= factory.levelMoneyRequirement[i]) level = i;
     return level;
-}
-
-void chooseSets(Game& game) {
-    if (game.achievementProgress[Task::trophies] == 0) return;
-    auto sets = roundSets;
-    for (std::size_t i = sets.size() - 1; i > 0; --i)
-        std::swap(sets[i], sets[randomBetween(0, static_cast<int>(i))]);
-    for (int i = 1; i <= factoriesPerRound; ++i) game.currentFactorySet[i] = sets[i - 1];
 }
 
 void seat(Game& game, int factory, Preset preset) {
@@ -167,7 +157,7 @@ Game prepare(const PresetWish& wish, Seconds now) {
     game.bonusJobCounterEndTime = now + own.untilJob;
     if (firstDay) return game;
 
-    chooseSets(game);
+    if (game.achievementProgress[Task::trophies] > 0) mixFactorySets(game);
     std::fill_n(game.workersDiscovered.begin(), own.workerTypesKnown, true);
     std::fill_n(game.productsDiscovered.begin(), own.productsKnown, true);
     game.numberOfProductsDiscovered = own.productsKnown;
