@@ -2,6 +2,7 @@
 
 #include "app/link.h"
 #include "app/loading_screen.h"
+#include "app/new_round.h"
 #include "app/rooms.h"
 #include "device/device.h"
 #include "floor/floor.h"
@@ -12,6 +13,7 @@
 #include "floor/work_loop.h"
 #include "game/daily.h"
 #include "game/game.h"
+#include "game/new_round.h"
 #include "game/opening.h"
 #include "game/saver.h"
 #include "menu/menu.h"
@@ -63,6 +65,7 @@ void StartUp::bootGame() {
     scene_.saver =
         std::make_unique<Saver>(scene_.game, scene_.device.documents, stage_.schedule, stage_.clock());
     scene_.saver->loadGame();
+    newRound_ = resetUniverse(scene_.game, static_cast<Seconds>(stage_.clock().today()));
     openGame(scene_.game);
     scene_.networkTime = std::make_unique<NetworkTime>(scene_);
     if (!scene_.game.isApple) scene_.networkTime->watch();
@@ -150,7 +153,7 @@ void StartUp::firstFrame() {
     scene_.floor->reminders->updateTimeCounters();
     scene_.floor->reminders->enableNotification();
     loadingScreen_->toFront();
-    scene_.rewards->checkDailyBank();
+    newRound_ ? announceTrophy(scene_) : scene_.rewards->checkDailyBank();
     scene_.saver->backUpAfter(backUpDelay, backUpRest);
     if (!scene_.game.firstTimeStart) return;
     after(sloganDelay, [this] {

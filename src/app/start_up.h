@@ -33,4 +33,5 @@ class StartUp : public View {
     Rooms& rooms_;
     std::unique_ptr<LoadingScreen> loadingScreen_;  // until the first frame of play
     int phase_ = 0;
+    bool newRound_ = false;  // the last game ended in the middle of a trophy's ceremony
 };

@@ -1,3 +1,4 @@
+#include "app/new_round.h"
 #include "app/ties.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
@@ -19,6 +20,7 @@ void Ties::tieOffice() {
     listen(office.closed, [this] {
         if (scene_.game.selectedTab == menuPlace) scene_.menu->show();
     });
+    listen(office.newRoundDue, [this] { startNewRound(scene_); });
     listen(office.celebrating, [this] { scene_.rewards->confettiRain->show(true); });
     listen(scene_.floor->tabSwitch->selected, [&office](int) { office.close(); });
 }

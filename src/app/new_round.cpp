@@ -1,0 +1,66 @@
+#include "app/new_round.h"
+
+#include <string>
+
+#include "app/fresh_floor.h"
+#include "floor/boss.h"
+#include "floor/factory_switch.h"
+#include "floor/floor.h"
+#include "floor/gym_door.h"
+#include "floor/reminders.h"
+#include "game/game.h"
+#include "game/new_round.h"
+#include "game/numbers.h"
+#include "game/saver.h"
+#include "rewards/rewards.h"
+#include "scene/network_time.h"
+#include "scene/report.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+constexpr Seconds hour = 3600;
+
+Seconds now(const Scene& scene) {
+    return static_cast<Seconds>(scene.stage.clock().today());
+}
+
+/** The whole floor makes noise when it begins; the trophy is heard last. */
+void playFirstNotes(Scene& scene) {
+    scene.timers.delayedAudioStart.cancel();
+    scene.stage.audio.stop(0);
+    scene.sounds->playRoomTune();
+    scene.sounds->play(scene.sounds->blingSound2);
+}
+
+}  // namespace
+
+void startNewRound(Scene& scene) {
+    Game& game = scene.game;
+    if (!game.trophyBought) return;
+    if (game.gymEnabled) scene.floor->gymDoor->returnFromGym();
+    scene.rewards->closeEarnings();
+    scene.floor->factorySwitch->leaveFactory();
+    resetUniverse(game, now(scene));
+    showFreshFloor(scene);
+    scene.floor->boss->wakeUp();
+    scene.floor->reminders->updateTimeCounters();
+    scene.statusBar->updateBillCount(true);
+    playFirstNotes(scene);
+    announceTrophy(scene);
+}
+
+void announceTrophy(Scene& scene) {
+    const Game& game = scene.game;
+    const int trophies = static_cast<int>(game.achievementProgress[Task::trophies]);
+    const Seconds played = now(scene) - game.startTime.value_or(now(scene));
+    scene.taskGrew(Task::trophies);
+    scene.taskGrew(Task::robots);
+    scene.rewards->checkDailyBank(true);
+    scene.saver->saveNow();
+    report(scene, Milestone{"Trophy_" + std::to_string(trophies),
+                            "time_played:" + std::to_string(static_cast<int>(roundHalfUp(played / hour)))});
+    if (!game.networkTimeAvailable) scene.networkTime->checkTime();
+}
