@@ -97,7 +97,7 @@ void Lifecycle::resume() {
     if (waitForServer(std::max(0.0, away))) return;
     catchUp();
     refreshViews();
-    if (scene_.rewards->longAway(away)) scene_.office->close();
+    scene_.office->comeBack(scene_.rewards->longAway(away));
     scene_.rewards->checkDailyBank();
     scene_.rewards->welcomeBack(away);
     uploadCheck_.after(uploadDelay, [this] { autoUpload_.check(); });

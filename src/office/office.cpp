@@ -54,6 +54,11 @@ bool Office::back() {
     return true;
 }
 
+void Office::comeBack(bool late) {
+    if (late) return close();
+    if (screen) screen->screen.toFront();
+}
+
 void Office::showResetAnimation() {
     if (!screen || screen->celebrating() || !buyTrophy(scene_.game)) return;
     scene_.saver->saveNow();

@@ -20,6 +20,8 @@ namespace {
 constexpr double tabHeight = 96;
 constexpr double tabGap = 3;
 constexpr double phoneTab = 320;
+constexpr double lockedTab = 0.98;  // the vault's, before it springs back
+constexpr double openedTab = 0.9;
 constexpr Colour dark = rgb(51, 36, 26);  // behind the tabs
 
 constexpr double wallTile = 0.25;  // of the wall's height
@@ -130,6 +132,7 @@ void OfficeScreen::select(Tab tab) {
     if (tab == jobs && jobsRefused()) return;
     if (tab == vault && vault_->locked()) {
         boss_->turnTo(BigBoss::Sight::lockedVault);
+        springVaultTab(lockedTab);
         return vault_->rattle();
     }
     selected_ = tab;
@@ -165,6 +168,13 @@ void OfficeScreen::showVault() {
     cards_->hide();
     boss_->turnTo(BigBoss::Sight::vault);
     vault_->open();
+    springVaultTab(openedTab);
+}
+
+void OfficeScreen::springVaultTab(double from) {
+    const double size = tabScale(scene_.layout);
+    tabs_[vault]->scale(from * size);
+    tween(tabs_[vault], {.scaleX = size, .scaleY = size}, {.time = 150, .ease = Ease::outQuad});
 }
 
 void OfficeScreen::showCredits() {

@@ -36,7 +36,7 @@ const Pace bumps{.time = 250, .ease = Ease::outQuad};
 constexpr double bumped = 1.1;
 
 // The ceremony
-constexpr double thrown = 1.5;
+constexpr double swollen = 1.5;
 const Pace throbs{.time = 600, .ease = Ease::outQuad};
 const Pace slidesIn{.time = 300, .ease = Ease::outQuad};
 
@@ -64,7 +64,7 @@ TrophyStand::TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal)
     createStand(room, goal);
     createTrophy(room);
     showTrophy(goal.trophy > 0 ? goal.trophy : numberOfTrophies);
-    fill(fills.delay);
+    fill();
     glowStart_.after(glowDelay, [this] { glow(); });
 }
 
@@ -121,14 +121,12 @@ double TrophyStand::standing(double height) const {
 }
 
 /** The window rises while the picture in it stays where it is. */
-void TrophyStand::fill(double delay) {
+void TrophyStand::fill() {
     window_->y = height_;
     bright_->y = -height_;
     const double hidden = (1 - share_) * height_;
-    Pace pace = fills;
-    pace.delay = delay;
-    window_.anim = tween(window_, {.y = hidden}, pace);
-    bright_.anim = tween(bright_, {.y = -hidden}, pace);
+    window_.anim = tween(window_, {.y = hidden}, fills);
+    bright_.anim = tween(bright_, {.y = -hidden}, fills);
 }
 
 void TrophyStand::finishFill() {
@@ -188,6 +186,7 @@ void TrophyStand::present() {
     trophy.slide.cancel();
     rim_.anim.cancel();
     stand_->visible = false;
+    trophy->visible = true;
     trophy->place(0, presentDown);
     trophy->toFront();
     throb();
@@ -195,7 +194,7 @@ void TrophyStand::present() {
 
 void TrophyStand::throb() {
     const bool grows = trophy->scaleX == trophy.rest.scaleX;
-    const double size = trophy.rest.scaleX * (grows ? thrown : 1);
+    const double size = trophy.rest.scaleX * (grows ? swollen : 1);
     rim_.anim = tween(rim_, {.alpha = grows ? 1 : 0.5}, throbs);
     trophy.anim = tween(trophy, {.scaleX = size, .scaleY = size}, throbs, [this] { throb(); });
 }

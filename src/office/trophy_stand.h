@@ -35,7 +35,7 @@ class TrophyStand : public View {
     double standing(double height) const;
     void createStand(const Room& room, const TrophyGoal& goal);
     void tick(int place, TrophyGoal::State state, bool others);
-    void fill(double delay);
+    void fill();
     void finishFill();
     void glow();
     void throb();
