@@ -1,0 +1,141 @@
+#include "office/office.h"
+
+#include "floor/tab_switch.h"
+#include "game/badges.h"
+#include "game/job_offer.h"
+#include "game/orders.h"
+#include "game/trophy.h"
+#include "office/office_screen.h"
+#include "rewards/rich_player.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+
+namespace {
+
+constexpr int menuPlace = 4;
+constexpr int ceremony = 11300;
+
+/** Somebody whose factories are all there, with the coins for the next trophy. */
+class Winner : public RichPlayer {
+  public:
+    explicit Winner(int trophies = 1) : RichPlayer(trophies) { finishRound(); }
+
+    void finishRound() {
+        const TrophyGoal goal = nextTrophy(game());
+        game().lastActiveFactory = factoriesPerRound;
+        for (int i = 1; i <= factoriesPerRound; ++i) {
+            Factory& factory = game().factory[i];
+            factory.opened = true;
+            factory.factoryLevel = goal.level;
+            factory.totalMoneyEarned = factory.levelMoneyRequirement[goal.level + 1];
+            factory.upgradeRequired = true;
+        }
+        game().money = goal.price;
+    }
+    Office& office() { return *scene().office; }
+    void enter() {
+        putAside();
+        if (game().selectedTab != menuPlace) tap(scene().tabs->tabs[menuPlace]);
+        wait(500);
+        tap(scene().menu->cabinet->keys[Cabinet::bigBoss]);
+        wait(1000);
+    }
+    void tapTab(int tab) { tap(width() * (2 * tab - 1) / 6, height() - 40 * scene().layout.scalerY); }
+    /** The buy button, seen from the foot of the screen. */
+    void tapBuy() { tap(width() / 2, height() - 190 * scene().layout.scalerY); }
+    double trophies() { return game().achievementProgress[Task::trophies]; }
+};
+
+}  // namespace
+
+TEST(Office, OpensFromTheMenuAndGivesItBack) {
+    Winner player;
+    player.enter();
+    ASSERT_TRUE(player.office().screen);
+    EXPECT_FALSE(player.scene().overlays.menu->visible);
+    EXPECT_FALSE(player.game().uiActive);
+    player.tap(player.office().screen->screen.cross);
+    player.wait(300);
+    EXPECT_FALSE(player.office().screen);
+    EXPECT_TRUE(player.scene().overlays.menu->visible);
+    EXPECT_TRUE(player.scene().tabs->group->visible);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
+TEST(Office, AsksBeforeATrophyIsBought) {
+    Winner player;
+    int asked = 0;
+    const auto heard = player.office().trophyWanted.listen([&] { ++asked; });
+    player.enter();
+    player.tapBuy();
+    player.wait(300);
+    EXPECT_EQ(asked, 1);
+    player.handset->app.back();
+    player.game().money -= 1;
+    player.enter();
+    player.tapBuy();
+    player.wait(300);
+    EXPECT_EQ(asked, 1);
+}
+
+TEST(Office, BeginsAJobOnItsFloor) {
+    Winner player;
+    clearBonusJob(player.game());
+    offerBonusJob(player.game());
+    player.enter();
+    player.tapTab(1);
+    player.wait(600);
+    player.tap(player.width() / 2, player.height() - 186 * player.scene().layout.scalerY);
+    player.wait(600);
+    EXPECT_FALSE(player.office().screen);
+    EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
+    EXPECT_EQ(player.game().currentFactory, player.game().bonusJobFactory);
+    EXPECT_EQ(player.game().selectedTab, 1);
+}
+
+TEST(Office, HasRoomForAHundredTrophiesAndSellsNoMore) {
+    for (const int trophies : {0, 9, 41, 99, 100}) {
+        SCOPED_TRACE(trophies);
+        Winner player(trophies);
+        player.game().money = 1e15;
+        int asked = 0;
+        const auto heard = player.office().trophyWanted.listen([&] { ++asked; });
+        player.enter();
+        ASSERT_TRUE(player.office().screen);
+        for (const int tab : {1, 3, 2}) {
+            player.tapTab(tab);
+            player.wait(700);
+        }
+        player.tapBuy();
+        player.wait(300);
+        EXPECT_EQ(asked, trophies < 100 ? 1 : 0);
+    }
+}
+
+// However the ceremony is disturbed, and whenever: one trophy, ten bills, one new round.
+TEST(Office, ATrophyIsBoughtExactlyOnce) {
+    enum Disturbance { backKey, moment, night, kill };
+    for (const Disturbance disturbance : {backKey, moment, night, kill}) {
+        Winner player;
+        for (int second = 0; second <= 11; ++second) {
+            SCOPED_TRACE(testing::Message() << "disturbance " << disturbance << " after " << second << " s");
+            player.finishRound();
+            const double before = player.trophies();
+            const double bills = player.game().bills;
+            player.enter();
+            player.office().showResetAnimation();
+            player.office().showResetAnimation();
+            player.wait(1000 * second);
+            if (disturbance == backKey) player.handset->app.back();
+            if (disturbance == moment) player.away(5);
+            if (disturbance == night) player.away(30000);
+            if (disturbance == kill) player.killAndRestart();
+            player.wait(ceremony);
+            EXPECT_EQ(player.trophies(), before + 1);
+            EXPECT_EQ(player.game().bills, bills + 10);
+            EXPECT_FALSE(player.game().trophyBought);
+            EXPECT_FALSE(player.office().screen);
+            EXPECT_EQ(player.game().lastActiveFactory, 1);
+        }
+    }
+}
