@@ -79,7 +79,7 @@ JobPoster::~JobPoster() {
 void JobPoster::createPoster(const Room& room) {
     poster = room.wall->group();
     poster->place(posterShare * room.halfWidth, -posterUp);
-    poster->scale(posterSize);
+    poster->scale(posterSize * room.hung);
     poster->visible = !scene_.statusBar->powerUpShown();
     face_ = poster->sprite(stage_.sheet("graphics/brontell_big_award_02.png"), "1");
     badge_ = poster->sprite(scene_.sheets->smallIcons, "notification2");
@@ -92,7 +92,7 @@ void JobPoster::lendCounter() {
     const Ref<Group> counter = scene_.bonusJobCounter->group;
     poster->insert(counter);
     counter->place(0, -counterUp);
-    counter->scale(letters_ / posterSize);
+    counter->scale(letters_ / poster->scaleX);
     listen(scene_.bonusJobCounter->refreshed,
            [this] { time_->set(scene_.bonusJobCounter->timeText->letters()); });
 }

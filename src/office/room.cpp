@@ -7,6 +7,7 @@
 namespace {
 
 constexpr double deskWidth = 768;
+constexpr double roomyWall = 350;  // from its middle to the edge
 constexpr double topHeight = 68;
 constexpr double drawer = 256;      // a tile of the desk's front
 constexpr double wallHeight = 328;  // that the boss needs with his hat on
@@ -20,6 +21,7 @@ Room::Room(const Scene& scene, const Ref<Group>& screen, double top, double tabs
     const double size = std::min(1.0, (deskY - top) / l.scalerY / wallHeight);
     halfWidth = l.screenW / 2 / l.scaler / size;
     foot = (tabs - deskY) / l.scalerY / size;
+    hung = std::min(1.0, halfWidth / roomyWall);
     letters = 1 / l.scaler / size;
     for (Ref<Group>* layer : {&wall, &desk, &onDesk, &before}) {
         *layer = screen->group();

@@ -18,6 +18,7 @@ struct Room {
     double halfWidth = 0;
     double foot = 0;        // where the tabs begin
     double letters = 1;     // scales words, which are made for the screen, to this measure
+    double hung = 1;        // size of what hangs on the wall; a narrow one has smaller things
     double deskY = 0;       // on the screen
     double screenFoot = 0;  // where the tabs begin, there
 };

@@ -69,7 +69,7 @@ Vault::~Vault() = default;
 void Vault::createSafe(const Room& room) {
     safe = room.wall->group();
     safe->place(safeShare * room.halfWidth, -safeUp);
-    safe->scale(safeSize);
+    safe->scale(safeSize * room.hung);
     const SheetRef sheet = stage_.sheet("graphics/brontell_vault_door_03.png");
     hole = safe->sprite(sheet, "2");
     hole.settle();

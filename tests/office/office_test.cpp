@@ -1,5 +1,6 @@
 #include "office/office.h"
 
+#include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "game/badges.h"
 #include "game/job_offer.h"
@@ -43,6 +44,7 @@ class Winner : public RichPlayer {
     void tapTab(int tab) { tap(width() * (2 * tab - 1) / 6, height() - 40 * scene().layout.scalerY); }
     /** The buy button, seen from the foot of the screen. */
     void tapBuy() { tap(width() / 2, height() - 190 * scene().layout.scalerY); }
+    void tapStart() { tap(width() / 2, height() - 186 * scene().layout.scalerY); }
     double trophies() { return game().achievementProgress[Task::trophies]; }
 };
 
@@ -85,12 +87,32 @@ TEST(Office, BeginsAJobOnItsFloor) {
     player.enter();
     player.tapTab(1);
     player.wait(600);
-    player.tap(player.width() / 2, player.height() - 186 * player.scene().layout.scalerY);
+    player.tapStart();
     player.wait(600);
     EXPECT_FALSE(player.office().screen);
     EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
     EXPECT_EQ(player.game().currentFactory, player.game().bonusJobFactory);
     EXPECT_EQ(player.game().selectedTab, 1);
+}
+
+TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
+    Winner player;
+    clearBonusJob(player.game());
+    offerBonusJob(player.game());
+    player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    player.wait(2000);
+    player.enter();
+    player.tapTab(1);
+    player.wait(600);
+    player.tapStart();
+    player.wait(600);
+    EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::offered);
+    player.scene().floor->powerUps->endPowerUp(PowerUp::speed);
+    player.tapTab(1);
+    player.wait(600);
+    player.tapStart();
+    player.wait(600);
+    EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
 }
 
 TEST(Office, HasRoomForAHundredTrophiesAndSellsNoMore) {
