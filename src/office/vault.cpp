@@ -59,7 +59,10 @@ int pagesFor(int trophies) {
 }  // namespace
 
 Vault::Vault(Scene& scene, const Room& room, const Ref<Group>& screen, int trophies)
-    : View(scene.stage), scene_(scene), trophies_(trophies), right_(2 * room.halfWidth + frameSize) {
+    : View(scene.stage),
+      scene_(scene),
+      trophies_(trophies),
+      right_((1 - safeShare) * room.halfWidth + frameSize) {
     createSafe(room);
     createShelves(room, screen);
 }
