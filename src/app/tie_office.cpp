@@ -2,6 +2,7 @@
 #include "app/ties.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
+#include "floor/work_loop.h"
 #include "game/game.h"
 #include "menu/menu.h"
 #include "office/office.h"
@@ -17,6 +18,8 @@ constexpr int menuPlace = 4;  // among the tabs
 void Ties::tieOffice() {
     Office& office = *scene_.office;
     listen(scene_.menu->officeWanted, [&office] { office.open(); });
+    listen(scene_.menu->tasksWanted, [&office] { office.openTasks(); });
+    listen(scene_.floor->workLoop->workStarted, [&office] { office.checkAchievements(); });
     listen(office.closed, [this] {
         if (scene_.game.selectedTab == menuPlace) scene_.menu->show();
     });

@@ -5,8 +5,12 @@
 #include "floor/tab_switch.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/tasks.h"
 #include "game/trophy.h"
 #include "office/office_screen.h"
+#include "office/reset_dialog.h"
+#include "office/tasks.h"
+#include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -18,6 +22,7 @@ constexpr int factoryFloor = 1;
 
 Office::Office(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.office = this;
+    listen(scene.taskGrew, [this](int) { checkAchievements(); });
 }
 
 Office::~Office() = default;
@@ -28,20 +33,58 @@ void Office::open() {
     scene_.overlays.bank = screen->screen.group;
     listen(screen->closeWanted, [this] { close(); });
     listen(screen->jobWanted, [this] { startJob(); });
-    listen(screen->trophyWanted, [this] { trophyWanted(); });
+    listen(screen->trophyWanted, [this] { askToBeginAnew(); });
     listen(screen->ceremonyOver, [this] { close(); });
     scene_.game.uiActive = false;
     scene_.game.bankNotificationPending = false;
     scene_.tabs->updateMenuButton();
-    scene_.tabs->group->visible = false;
+    coverTabs(true);
+}
+
+void Office::coverTabs(bool cover) {
+    scene_.tabs->group->visible = !cover;
+    if (!cover) scene_.tabs->bringNavigationToFront();
+}
+
+void Office::openTasks() {
+    if (tasks) return;
+    checkTasks(scene_.game);
+    tasks = std::make_unique<Tasks>(scene_);
+    scene_.overlays.tasks = tasks->screen.group;
+    listen(tasks->closeWanted, [this] { leaveTasks(); });
+    scene_.game.uiActive = false;
+    coverTabs(true);
+}
+
+/** Who has collected something may be shown an advertisement. */
+void Office::leaveTasks() {
+    const bool collected = tasks->rewardsCollectedAtThisView;
+    close();
+    if (collected && !scene_.game.interstitialAdsDisabled) scene_.gameAds->showInterstitialAd();
+}
+
+void Office::checkAchievements() {
+    const bool waited = scene_.game.achievementAvailable;
+    checkTasks(scene_.game);
+    if (scene_.game.achievementAvailable != waited) scene_.tabs->updateMenuButton();
+}
+
+void Office::askToBeginAnew() {
+    resetDialog = std::make_unique<ResetDialog>(scene_, screen->tabsTop());
+    scene_.overlays.resetDialog = resetDialog->screen.group;
+    listen(resetDialog->cancelled, [this] { resetDialog.reset(); });
+    listen(resetDialog->agreed, [this] {
+        resetDialog.reset();
+        showResetAnimation();
+    });
 }
 
 void Office::close() {
-    if (!screen) return;
-    closing();
+    if (!screen && !tasks) return;
+    tasks.reset();
+    resetDialog.reset();
     screen.reset();
-    scene_.tabs->group->visible = true;
-    scene_.tabs->bringNavigationToFront();
+    coverTabs(false);
     if (!scene_.game.trophyBought) return closed();
     stage_.audio.stop(0);
     scene_.game.uiActive = true;
@@ -49,8 +92,14 @@ void Office::close() {
 }
 
 bool Office::back() {
-    if (!screen) return false;
-    if (!screen->celebrating()) close();
+    if (tasks)
+        leaveTasks();
+    else if (resetDialog)
+        resetDialog.reset();
+    else if (!screen)
+        return false;
+    else if (!screen->celebrating())
+        close();
     return true;
 }
 

@@ -1,6 +1,6 @@
 // The big boss's office, behind the menu: bonus jobs, the next trophy, and all that were won. A trophy ends
 // the round: it is the player's, and saved, before the ceremony begins, and however that ends a new round
-// follows, once.
+// follows, once. The tasks that he sets have a screen of their own.
 #pragma once
 
 #include <memory>
@@ -10,6 +10,8 @@
 
 struct Scene;
 class OfficeScreen;
+class ResetDialog;
+class Tasks;
 
 class Office : public View {
   public:
@@ -17,6 +19,8 @@ class Office : public View {
     ~Office() override;
 
     void open();
+    void openTasks();
+    /** Whatever is open. */
     void close();
     /** The back key. False when the office isn't open. */
     bool back();
@@ -24,16 +28,22 @@ class Office : public View {
     void comeBack(bool late);
     /** The player has agreed to begin anew: buys the trophy and celebrates it. */
     void showResetAnimation();
+    /** Something was counted that a task may pay for. */
+    void checkAchievements();
 
-    stage::Signal<> trophyWanted;  // the player must agree first
     stage::Signal<> celebrating;
-    stage::Signal<> closing;      // what lies over the office goes, too
     stage::Signal<> closed;       // and the round goes on
     stage::Signal<> newRoundDue;  // a trophy was bought
 
-    std::unique_ptr<OfficeScreen> screen;  // while it is open
+    // While they are open
+    std::unique_ptr<OfficeScreen> screen;
+    std::unique_ptr<ResetDialog> resetDialog;
+    std::unique_ptr<Tasks> tasks;
 
   private:
+    void askToBeginAnew();
+    void leaveTasks();
+    void coverTabs(bool cover);
     void startJob();
 
     Scene& scene_;

@@ -30,6 +30,7 @@ class OfficeScreen : public View {
     stage::Signal<> ceremonyOver;
 
     void beginCeremony();
+    double tabsTop() const { return room_.screenFoot; }
     bool celebrating() const { return ceremony_ != nullptr; }
 
   private:

@@ -26,7 +26,7 @@ TitleScreen::TitleScreen(Scene& scene, const Look& look)
     bar_->place(l.screenW / 2, top + barHeight / 2);
     ground = group->box(l.screenW, bottom - top - barHeight);
     ground->place(l.screenW / 2, (top + barHeight + bottom) / 2);
-    ground->fill(look.ground);
+    if (look.ground) ground->fill(look.ground);
     bar_->toFront();
     for (const Ref<Object>& still : {Ref<Object>(ground), Ref<Object>(bar_)})
         onTouch(still, [](const Touch&) { return true; });

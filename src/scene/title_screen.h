@@ -15,7 +15,7 @@ class TitleScreen : public View {
     struct Look {
         const char* bar;     // its frame among the title bars
         const char* title;   // the key of its words
-        const char* ground;  // a tile
+        const char* ground = nullptr;  // a tile; else its owner colours it
     };
 
     TitleScreen(Scene& scene, const Look& look);
