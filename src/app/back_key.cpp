@@ -1,6 +1,7 @@
 #include "app/back_key.h"
 
 #include "app/lifecycle.h"
+#include "cloud/cloud.h"
 #include "collection/collection.h"
 #include "device/device.h"
 #include "events/events.h"
@@ -42,6 +43,7 @@ void BackKey::pressed() {
 bool BackKey::closeTopmost() {
     if (scene_.menu->termsDialog && scene_.menu->termsDialog->shown())
         return true;  // there is no way round them
+    if (scene_.cloud->back()) return true;
     if (scene_.overlays.recruitScreen->visible) {
         scene_.management->recruitScreen->close();
         return true;

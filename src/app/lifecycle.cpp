@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "app/link.h"
+#include "cloud/cloud.h"
 #include "device/device.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -90,6 +91,7 @@ void Lifecycle::resume() {
     scene_.tabs->updateMenuButton();
     if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) scene_.menu->quitDialog->close();
     scene_.menu->comeBack();
+    scene_.cloud->closePhoto();
     newDay();
     checkNetwork(away > longAbsence || away < 0);
     scene_.store->resume();
@@ -98,9 +100,11 @@ void Lifecycle::resume() {
     catchUp();
     refreshViews();
     scene_.office->comeBack(scene_.rewards->longAway(away));
+    scene_.cloud->resume(std::max(0.0, away));
     scene_.rewards->checkDailyBank();
     scene_.rewards->welcomeBack(away);
-    uploadCheck_.after(uploadDelay, [this] { autoUpload_.check(); });
+    if (scene_.overlays.collectDialog->visible) scene_.cloud->closeDialog();
+    uploadCheck_.after(uploadDelay, [this] { scene_.cloud->autoUpload.check(); });
 }
 
 /** What was made in the event factory counts only when the server has told the time. */

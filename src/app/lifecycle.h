@@ -6,7 +6,6 @@
 #include <optional>
 #include <string>
 
-#include "app/auto_upload.h"
 #include "game/game.h"
 #include "scene/props.h"
 
@@ -37,7 +36,6 @@ class Lifecycle : public View {
     void refreshViews();
 
     Scene& scene_;
-    AutoUpload autoUpload_{scene_};
     stage::Timer uploadCheck_{stage_.schedule};
     stage::Timer audioResumer_{stage_.schedule};
     std::optional<Seconds> putAway_;

@@ -10,6 +10,7 @@ Rooms::Rooms(Scene& scene)
       events_(scene),
       collection_(scene),
       office_(scene),
+      cloud_(scene),
       ties_(scene) {}
 
 void Rooms::open() {
@@ -20,5 +21,6 @@ void Rooms::open() {
     rewards_.open();
     menu_.open();
     events_.open();
+    cloud_.open();
     ties_.tie();
 }

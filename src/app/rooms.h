@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/ties.h"
+#include "cloud/cloud.h"
 #include "collection/collection.h"
 #include "events/events.h"
 #include "floor/floor.h"
@@ -29,5 +30,6 @@ class Rooms {
     Events events_;
     Collection collection_;
     Office office_;
+    Cloud cloud_;
     Ties ties_;
 };

@@ -16,6 +16,7 @@ class Ties : public View {
         tieRewards();
         tieCollection();
         tieOffice();
+        tieCloud();
     }
 
   private:
@@ -26,6 +27,8 @@ class Ties : public View {
     void tieRewards();
     void tieCollection();
     void tieOffice();
+    void tieCloud();
+    void tieAchievements();
 
     Scene& scene_;
 };

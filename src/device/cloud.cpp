@@ -6,6 +6,7 @@ using Result = CloudAnswer::Result;
 
 void LocalCloud::answer(Answered answered, const std::function<CloudAnswer()>& work) {
     turns_.later([this, answered = std::move(answered), work] {
+        if (silent) return;
         answered(fails ? CloudAnswer{Result::failed, {}} : work());
     });
 }

@@ -43,6 +43,7 @@ class LocalCloud : public Cloud {
         : account(folder), turns_(turns), alerts_(alerts) {}
 
     bool fails = false;
+    bool silent = false;  // answers are lost on the way
     Documents account;  // a file for each copy
 
     void start(Answered answered) override;

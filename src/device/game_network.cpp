@@ -6,9 +6,10 @@ namespace device {
 
 void LocalGameNetwork::signIn(bool ask, SignedIn signedIn) {
     turns_.later([this, ask, signedIn = std::move(signedIn)] {
-        agreed = agreed || ask;
+        agreed = agreed || (ask && !dismisses);
         signedIn_ = agreed && !fails;
-        signedIn(fails ? SignIn::failed : agreed ? SignIn::done : SignIn::needsPlayer);
+        const SignIn refused = fails || ask ? SignIn::failed : SignIn::needsPlayer;
+        signedIn(signedIn_ ? SignIn::done : refused);
     });
 }
 

@@ -32,13 +32,14 @@ class GameNetwork {
     virtual void showAchievements(std::function<void()> closed) = 0;
 };
 
-/** Knows one player, who must agree once before it signs them in by itself. */
+/** Knows one player, who must agree once before it signs them in by itself; asked and refused, it fails. */
 class LocalGameNetwork : public GameNetwork {
   public:
     LocalGameNetwork(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
 
     bool fails = false;
     bool agreed = false;
+    bool dismisses = false;  // the player closes the question
     std::vector<Achievement> achievements;
 
     void signIn(bool ask, SignedIn signedIn) override;

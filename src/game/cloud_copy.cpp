@@ -1,6 +1,7 @@
 #include "game/cloud_copy.h"
 
 #include "game/calendar.h"
+#include "game/event_presets.h"
 
 namespace {
 
@@ -8,10 +9,34 @@ constexpr Seconds keepsFresh = 3 * 3600;
 
 }  // namespace
 
+const char* cloudCopyName(const Game& game) {
+    return game.isApple ? "savegame" : "autosave";
+}
+
+bool worthACloudCopy(const Game& game) {
+    return game.autoSaveEnabled || game.lastActiveFactory > 1 || game.achievementProgress[Task::trophies] > 0;
+}
+
 bool cloudCopyOld(const Game& game, Seconds now) {
     const bool connected = game.isApple ? game.cloudInitDone : game.googlePlayLoginDone;
-    const bool worthIt =
-        game.autoSaveEnabled || game.lastActiveFactory > 1 || game.achievementProgress[Task::trophies] > 0;
-    return connected && worthIt &&
+    return connected && worthACloudCopy(game) &&
            (game.autoSaveDate != dateText(now) || now - game.autoSaveTime > keepsFresh);
+}
+
+bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
+    double levels = 0;
+    for (int i = 1; i <= game.lastActiveFactory; ++i) levels += game.factory[i].factoryLevel;
+    return copy.cloudSaveTrophies <= game.achievementProgress[Task::trophies] &&
+           copy.currentLevelTotal.value_or(0) < levels;
+}
+
+void beginEventAnew(Game& game) {
+    resetEventStats(game);
+    game.eventData.lastPlayedId = 0;
+}
+
+void noteCloudCopy(Game& game, Seconds now) {
+    game.autoSaveEnabled = true;
+    game.autoSaveDate = dateText(now);
+    game.autoSaveTime = now;
 }

@@ -1,7 +1,21 @@
-// When the copy of the game in the player's account is to be made anew: on another day, or after three hours.
+// The copy of the game in the player's account: when it is to be made anew, and when it must stay as it is.
 #pragma once
 
 #include "game/game.h"
 
-/** Only for players who use it, or have something to lose; and only where they are signed in. */
+/** By what the account knows it. */
+const char* cloudCopyName(const Game& game);
+
+/** Only for players who use it, or have something to lose. */
+bool worthACloudCopy(const Game& game);
+/** On another day, or after three hours; and only where they are signed in. */
 bool cloudCopyOld(const Game& game, Seconds now);
+/** The player has come further here in every way. A copy that is ahead in anything is never replaced unasked,
+    however old it is. */
+bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy);
+/** An event is played on one phone: after another game came from the account, it begins anew, with nothing of
+    what was earned in it elsewhere. */
+void beginEventAnew(Game& game);
+
+/** The copy is in the account. */
+void noteCloudCopy(Game& game, Seconds now);

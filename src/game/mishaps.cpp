@@ -74,6 +74,22 @@ int resignationDue(const Game& game) {
     return factory <= game.lastActiveFactory && resignedSlot(game) == 0 ? factory : 0;
 }
 
+void retire(Game& game) {
+    Incident& resignation = game.incidents[Kind::resignation];
+    const int table = resignedSlot(game);
+    if (resignation.activeFactory > 0 && table > 0) {
+        WorkerStats& slot = game.factory[resignation.activeFactory].workerStats[table];
+        const bool robot = resignation.incidentStatus[table] > Incident::resignedRobot;
+        if (slot.workerType == 0) {
+            if (robot) game.robotsPurchased = std::max(0, game.robotsPurchased - 1);
+            if (slot.cloneId > 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
+            slot = {};
+        }
+    }
+    resignation.envelopesLeftThisRound = std::max(0, resignation.envelopesLeftThisRound - 1);
+    endIncident(game, Kind::resignation);
+}
+
 void resign(Game& game) {
     Incident& resignation = game.incidents[Kind::resignation];
     const int factory = resignation.activeFactory;

@@ -11,3 +11,5 @@ void drawMishap(Game& game, Seconds now);
 int resignationDue(const Game& game);
 /** He goes, and what lies on his table with him. Robots stay, and so does the employee of the day. */
 void resign(Game& game);
+/** His letter was read: he is gone for good, and his place is free. Whoever was hired there since stays. */
+void retire(Game& game);

@@ -32,6 +32,22 @@ constexpr std::string_view eventServer(std::string_view environment) {
     return "";
 }
 
+/** Where friends find the game who were sent a picture. */
+constexpr std::string_view shareLink(bool apple) {
+    return apple ? "https://brontell.example/apple" : "https://brontell.example/android";
+}
+
+/** Milestones, by what the players' networks know them. Apple's follow a common prefix with their number. */
+constexpr std::string_view appleAchievements = "com.quorvane.brontell.achievement.";
+constexpr std::string_view googleAchievements[] = {
+    "full_factory", "five_full_factories", "first_robot",  "all_robots",   "trophy_1",     "trophies_3",
+    "trophies_5",   "trophies_10",         "trophies_15",  "trophies_20",  "caught_5",     "caught_10",
+    "caught_100",   "caught_1000",         "medal_1",      "medals_10",    "medals_50",    "medals_100",
+    "new_factory",  "two_full_factories",  "full_3",       "full_4",       "trophies_30",  "trophies_40",
+    "trophies_50",  "trophies_60",         "trophies_70",  "trophies_80",  "trophies_90",  "products_10",
+    "products_20",  "products_50",         "products_100", "products_150", "products_200", "products_250",
+    "products_300", "products_350",        "products_400", "products_440"};
+
 /** By what the advertisement service knows the game. */
 struct Advertising {
     std::string_view key;

@@ -571,13 +571,10 @@ std::string writeRecord(Game& game, Seconds now) {
 }
 
 std::string writeCloudRecord(Game& game, Seconds now) {
-    if (!game.cloudSaveLoaded) game.startTime = now;
     settle(game, now);
     json record = toRecord(game, now);
-    game.cloudSaveParameters.cloudSaveDate = dateText(now) + "  " + timeText(now);
-    record["cloudSaveDate"] = game.cloudSaveParameters.cloudSaveDate;
-    game.cloudSaveData = toText(record);
-    return *game.cloudSaveData;
+    record["cloudSaveDate"] = dateText(now) + "  " + timeText(now);
+    return toText(record);
 }
 
 std::string writeFirstRecord(const Game& game, Seconds now) {

@@ -13,7 +13,7 @@
 
 /** The game as it is. Settles first what a record may not leave open. */
 std::string writeRecord(Game& game, Seconds now);
-/** The same with the date for the player to see; remembers the text as the cloud's. */
+/** The same with the date for the player to see. */
 std::string writeCloudRecord(Game& game, Seconds now);
 /** What a phone keeps that has never been played on. */
 std::string writeFirstRecord(const Game& game, Seconds now);

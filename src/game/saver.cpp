@@ -4,6 +4,7 @@
 #include <chrono>
 #include <utility>
 
+#include "game/cloud_copy.h"
 #include "game/daily.h"
 
 namespace {
@@ -87,7 +88,11 @@ bool Saver::saveToCloud(device::Cloud& cloud, const std::string& description,
     game_.autoSaveEnabled = true;
     device::CloudCopy copy{writeCloudRecord(game_, now()), description, 0};
     copy.played = static_cast<std::int64_t>(1000 * std::max(0.0, now() - *game_.startTime));
-    cloud.write(game_.isApple ? "savegame" : "autosave", copy, std::move(answered));
+    cloud.write(cloudCopyName(game_), copy,
+                [answered = std::move(answered), text = copy.text](device::CloudAnswer answer) {
+                    answer.text = text;
+                    answered(answer);
+                });
     return true;
 }
 

@@ -34,7 +34,8 @@ class Saver {
     /** At start. Answers whether there was a game to go on with; else `game` is as good as new. */
     bool loadGame();
 
-    /** Hands the game to the player's account. Answers false when there is no such service (yet). */
+    /** Hands the game to the player's account; the answer holds what was handed over. False when there is no
+        such service (yet). */
     bool saveToCloud(device::Cloud& cloud, const std::string& description, device::Cloud::Answered answered);
     /** Takes over the copy that was read from there. `endEvent` is called if an event is being played. */
     bool loadFromCloud(const std::function<void()>& endEvent);

@@ -1,4 +1,4 @@
-#include "app/auto_upload.h"
+#include "cloud/auto_upload.h"
 
 #include "game/cloud_copy.h"
 #include "scene/scene.h"

@@ -1,0 +1,85 @@
+#include "cloud/account.h"
+
+#include <utility>
+
+#include "device/device.h"
+#include "game/cloud_copy.h"
+#include "game/game.h"
+#include "game/record.h"
+#include "game/saver.h"
+#include "scene/scene.h"
+
+using Result = device::CloudAnswer::Result;
+
+namespace {
+
+constexpr const char* listTitle = "Brontell!";
+
+}  // namespace
+
+Account::Account(Scene& scene) : View(scene.stage), scene_(scene) {}
+
+void Account::connect() {
+    if (!scene_.game.isApple || !scene_.game.cloudSaveAvailable) return;
+    scene_.device.cloud.start(whileHere([this](const device::CloudAnswer& answer) {
+        if (answer.result != Result::done) return;
+        scene_.game.cloudInitDone = true;
+        opened();
+    }));
+}
+
+bool Account::connected() const {
+    const Game& game = scene_.game;
+    return game.isApple ? game.cloudInitDone : game.googlePlayLoginDone;
+}
+
+Account::Copy Account::copy() const {
+    const auto& known = scene_.game.cloudSaveData;
+    if (!known) return unreadable_ ? Copy::unreadable : Copy::unknown;
+    return known->empty() ? Copy::none : Copy::there;
+}
+
+bool Account::usable() const {
+    return copy() == Copy::there && judgeRecord(*scene_.game.cloudSaveData) != RecordKind::foreign;
+}
+
+void Account::read(Answered answered) {
+    scene_.device.cloud.read(cloudCopyName(scene_.game), std::move(answered));
+}
+
+void Account::pick(Answered answered) {
+    scene_.device.cloud.pick(listTitle, std::move(answered));
+}
+
+void Account::write(Answered answered) {
+    const std::string& name = scene_.texts["savedGame"].letters;
+    if (!scene_.saver->saveToCloud(scene_.device.cloud, name, answered)) answered({Result::failed, {}});
+}
+
+void Account::take(const device::CloudAnswer& answer) {
+    unreadable_ = answer.result == Result::failed;
+    if (unreadable_) return;
+    Game& game = scene_.game;
+    game.cloudSaveData = answer.text;
+    game.cloudSaveLoaded = !answer.text.empty();
+    game.cloudSaveParameters = summariseRecord(answer.text).value_or(CloudSaveParameters{});
+}
+
+void Account::noteWritten() {
+    noteCloudCopy(scene_.game, static_cast<Seconds>(stage_.clock().today()));
+}
+
+void Account::forget() {
+    scene_.game.cloudSaveData.reset();
+    unreadable_ = false;
+}
+
+void Account::refresh() {
+    read(whileHere([this](const device::CloudAnswer& answer) {
+        const Game& game = scene_.game;
+        const auto copy = summariseRecord(answer.text);
+        const bool none = answer.result == Result::missing && worthACloudCopy(game);
+        const bool behind = answer.result == Result::done && copy && cloudCopyBehind(game, *copy);
+        if (none || behind) write([](const device::CloudAnswer&) {});
+    }));
+}

@@ -1,0 +1,50 @@
+// The copy of the game that the player's account keeps, as far as this phone knows it. What is known changes
+// only by an answer that somebody takes: a copy that couldn't be written, or read, leaves everything as it
+// was.
+#pragma once
+
+#include "device/cloud.h"
+#include "scene/props.h"
+#include "stage/signal.h"
+
+struct Scene;
+
+class Account : public View {
+  public:
+    explicit Account(Scene& scene);
+
+    /** Apple phones ask for it at the start; on others the player signs in. */
+    void connect();
+    bool connected() const;
+    stage::Signal<> opened;
+
+    enum class Copy {
+        unknown,
+        none,
+        there,
+        unreadable  // perhaps there is one: nobody overwrites it without being told
+    };
+    Copy copy() const;
+    /** This game can go on with it. */
+    bool usable() const;
+
+    using Answered = device::Cloud::Answered;
+    void read(Answered answered);
+    /** Lets the player pick one of several. */
+    void pick(Answered answered);
+    /** Hands over the game as it is now. */
+    void write(Answered answered);
+    /** From now on this is what the account holds. */
+    void take(const device::CloudAnswer& answer);
+    /** The player has a fresh copy: for a while none is made unasked. */
+    void noteWritten();
+    /** Looks anew: until the answer comes, nothing is known. */
+    void forget();
+
+    /** Unasked: only where the copy is behind in everything, or where there is none. */
+    void refresh();
+
+  private:
+    Scene& scene_;
+    bool unreadable_ = false;
+};

@@ -1,0 +1,52 @@
+// The room for all that leaves the phone: the copy of the game in the player's account, their milestones on
+// the game network, and photographs for friends.
+#pragma once
+
+#include <memory>
+
+#include "cloud/account.h"
+#include "cloud/achievements.h"
+#include "cloud/auto_upload.h"
+#include "scene/props.h"
+#include "stage/signal.h"
+
+struct Scene;
+class CloudDialog;
+class PhotoScreen;
+
+class Cloud : public View {
+  public:
+    explicit Cloud(Scene& scene);
+    ~Cloud() override;
+    /** Once the floor stands. */
+    void open();
+
+    /** The state is another game's: what is open must go, and the floor be made anew. */
+    stage::Signal<> gameReplaced;
+
+    /** Of everybody in the factory, or the card of the one who has left it. Closed, the card has done its
+       duty, and he is gone for good. */
+    void takePhoto();
+    void showPostcard();
+    void closePhoto();
+    stage::Signal<> photoClosed;
+
+    void openDialog();
+    void closeDialog();
+    /** The back key closes what is open. False when nothing is. */
+    bool back();
+    void resume(Seconds away);
+
+    Account account;
+    Achievements achievements;
+    AutoUpload autoUpload;
+    std::unique_ptr<CloudDialog> dialog;
+    std::unique_ptr<PhotoScreen> photo;
+
+  private:
+    void load();
+    void openPhoto(bool postcard);
+
+    Scene& scene_;
+    bool postcard_ = false;
+};

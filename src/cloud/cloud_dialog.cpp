@@ -1,0 +1,386 @@
+#include "cloud/cloud_dialog.h"
+
+#include <utility>
+
+#include "cloud/account.h"
+#include "device/device.h"
+#include "game/game.h"
+#include "game/numbers.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+using Result = device::CloudAnswer::Result;
+
+namespace {
+
+struct Popup {
+    const char* locale;
+    const char* file;
+};
+constexpr const char* applePopup = "graphics/brontell_cloud_popup_ios_02.png";
+constexpr Popup popups[] = {
+    {"JA", "texts-ja/brontell_cloud_popup_japan_02.png"},
+    {"RU", "texts-ru/brontell_cloud_popup_russia_03.png"},
+    {"KR", "texts-kr/brontell_cloud_popup_korea_02.png"},
+    {"ZH-HANS", "texts-zh-hans/brontell_cloud_popup_china_simplified_02.png"},
+    {"ZH-HANT", "texts-zh-hant/brontell_cloud_popup_china_traditional_02.png"},
+};
+constexpr const char* otherPopup = "graphics/brontell_cloud_popup_02.png";
+
+const char* popupFor(const Game& game) {
+    if (game.isApple) return applePopup;
+    for (const Popup& popup : popups)
+        if (game.locale == popup.locale) return popup.file;
+    return otherPopup;
+}
+
+constexpr double shade = 0.8;
+constexpr Point titlePlace{0, -250};
+constexpr Point crossPlace{-286, -288};
+
+// Where the words stand: over the statistics, alone, below a sign
+constexpr double top = -170;
+constexpr double middle = -70;
+constexpr double low = -20;
+constexpr double dateDown = 33;
+constexpr double warningDown = 66;  // below the question
+constexpr double widest = 550;
+constexpr Point trianglePlace{0, -150};
+constexpr Point waitingPlace{0, -110};
+constexpr double waitingSize = 1.3;
+constexpr Point checkPlace{236, -146};
+constexpr double checkSize = 0.55;
+
+constexpr Point containerPlace{0, -27};
+constexpr double lines[] = {-85, -31, 22};
+constexpr double linesLeft = -126;
+constexpr Colour lineColours[] = {stage::white, rgb(254, 202, 0), rgb(152, 230, 110)};
+constexpr double longTotal = 999;  // levels; more than that are written smaller
+constexpr double longTotalSize = 0.8;
+constexpr double levelsPerRound = 100;
+
+constexpr Point loadPlace{-140, 142};
+constexpr Point savePlace{140, 142};
+constexpr double nameDown = 88;
+constexpr double nameWidth = 266;
+constexpr Point confirmPlace{0, 170};
+constexpr double confirmWidth = 240;
+constexpr Point pickPlace{276, -280};
+constexpr double pickSize = 0.76;
+
+constexpr double pressTime = 150;
+constexpr int longestSave = 20000;
+constexpr double fadeTime = 500;
+constexpr double almostNothing = 0.01;
+
+// Somebody whom a cloud rains on looks over the edge.
+constexpr int watcher = 193;
+constexpr double watcherSize = 1.25;
+constexpr Point watcherPlace{-4, -350};
+constexpr double watcherHides = 110;
+constexpr Pace rises{.time = 450, .ease = Ease::outExpo, .delay = 750};
+constexpr Point handPlaces[] = {{-82, -306}, {74, -306}};
+constexpr int blinkEvery = 3400;
+constexpr int blinkTime = 140;
+
+}  // namespace
+
+CloudDialog::CloudDialog(Scene& scene, Account& account)
+    : View(scene.stage),
+      panel(scene, {.picture = popupFor(scene.game),
+                    .title = scene.game.isApple || scene.specialFont ? "" : "cloud",
+                    .titlePlace = titlePlace,
+                    .crossPlace = crossPlace,
+                    .shade = shade}),
+      scene_(scene),
+      account_(account) {
+    scene.game.cloudSaveOngoing = scene.game.cloudLoadOngoing = false;
+    createWatcher();
+    createStatus();
+    createStatistics();
+    createKeys();
+    panel.cross->toFront();
+    listen(panel.crossPressed, [this] { back(); });
+    refresh();
+    panel.group->onTop = true;  // the settings come to the front at times
+    panel.show();
+}
+
+void CloudDialog::createWatcher() {
+    watcher_ = Face(scene_, panel.panel);
+    watcher_.person(watcher);
+    watcher_.look("eyesdown", "mouthsmile");
+    panel.panel->insert(watcher_.group, 1);
+    panel.write(watcher_.group, {watcherPlace.x, watcherPlace.y + watcherHides}, watcherSize);
+    tween(watcher_.group, {.y = watcherPlace.y * scene_.layout.scalerY}, rises);
+    for (std::size_t i = 0; i < hands_.size(); ++i) {
+        hands_[i] = panel.panel->sprite(scene_.sheets->hands, std::to_string(watcher));
+        panel.put(hands_[i], handPlaces[i], watcherSize);
+    }
+    blink_.every(blinkEvery, [this] {
+        watcher_.gaze("eyesclosed", Face::Lids::closed);
+        after(blinkTime, [this] { watcher_.gaze(done_ ? "eyesup" : "eyesdown"); });
+    });
+}
+
+void CloudDialog::createStatus() {
+    description = Label(scene_, panel.panel, LetterSize::middle);
+    warning_ = Label(scene_, panel.panel, LetterSize::middle);
+    date = letters(scene_, panel.panel, LetterSize::middle);
+    panel.write(date, {0, top + dateDown});
+    triangle = panel.panel->sprite(scene_.sheets->upgradeIcons, "triangle");
+    panel.put(triangle, trianglePlace);
+    checkMark_ = panel.panel->sprite(scene_.sheets->menuIcons, "completed");
+    panel.put(checkMark_, checkPlace, checkSize);
+    waiting_ = panel.panel->sprite(scene_.sheets->bossToys, "anim");
+    panel.put(waiting_, waitingPlace, waitingSize);
+    waiting_->play();
+}
+
+void CloudDialog::createStatistics() {
+    container_ = panel.panel->picture("graphics/brontell_cloud_save_container_01.png");
+    panel.put(container_, containerPlace);
+    for (std::size_t i = 0; i < statistics.size(); ++i) {
+        statistics[i] = letters(scene_, panel.panel, LetterSize::middle);
+        statistics[i]->anchorX = 0;
+        statistics[i]->tint = lineColours[i];
+        panel.write(statistics[i], {linesLeft, lines[i]});
+    }
+}
+
+void CloudDialog::createKeys() {
+    const bool apple = scene_.game.isApple;
+    loadButton = key(apple ? "cloudloadIos" : "cloudloadAndroid", loadPlace, 1, [this] { ask(Asks::load); });
+    saveButton = key(apple ? "cloudsaveIos" : "cloudsaveAndroid", savePlace, 1, [this] { ask(Asks::save); });
+    cloudOpenButton = key("cloudmore", pickPlace, pickSize, [this] { pick(); });
+    loadName_ = nameOf(word("loadFromCloudIOS", "loadFromCloudAndroid"), loadButton);
+    saveName_ = nameOf(word("saveToCloudIOS", "saveToCloudAndroid"), saveButton);
+
+    confirmButton = panel.panel->sprite(scene_.sheets->collectButtons, "green");
+    panel.put(confirmButton, confirmPlace);
+    confirmButton->scaleX = scene_.layout.collectbuttonScaler;
+    confirmName_ = Label(scene_, panel.panel, LetterSize::middle);
+    press(confirmButton, {}, [this] { confirm(); });
+}
+
+Ref<Sprite> CloudDialog::key(const char* face, Point at, double size, Act act) {
+    const auto made = panel.panel->sprite(scene_.sheets->menuIcons, face);
+    panel.put(made, at, size);
+    const auto usable = [this, made] { return made->desaturation == 0; };
+    press(made, usable, [this, act = std::move(act)] {
+        if (account_.connected())
+            act();
+        else
+            signInWanted();
+    });
+    return made;
+}
+
+Label CloudDialog::nameOf(const char* word, const Ref<Sprite>& key) {
+    const Label name(scene_, panel.panel, LetterSize::middle, word);
+    name->place(key->x, key->y + nameDown * scene_.layout.scalerY);
+    name.fit(nameWidth * scene_.layout.scaler);
+    return name;
+}
+
+/** One key at a time. */
+void CloudDialog::press(const Ref<Object>& key, std::function<bool()> mayPress, Act act) {
+    Press how{.time = pressTime, .ease = Ease::outQuad};
+    how.ready = [this, mayPress = std::move(mayPress)] {
+        const bool busy = acting_ || loading_ || scene_.game.cloudLoadOngoing;
+        return panel.ready() && !busy && (!mayPress || mayPress());
+    };
+    how.sound = [this] {
+        acting_ = true;
+        scene_.sounds->play(scene_.sounds->switchSound);
+    };
+    button(key, std::move(how), [this, act = std::move(act)] {
+        acting_ = false;
+        act();
+    });
+}
+
+const char* CloudDialog::word(const char* apple, const char* others) const {
+    return scene_.game.isApple ? apple : others;
+}
+
+void CloudDialog::look() {
+    if (!account_.connected()) {
+        if (!scene_.game.isApple) signInWanted();
+        return refresh();
+    }
+    account_.read(whileHere([this](const device::CloudAnswer& answer) {
+        // What the player is being asked about stays what it is.
+        if (asks_ == Asks::nothing && !loading_) account_.take(answer);
+        refresh();
+    }));
+    refresh();
+}
+
+void CloudDialog::back() {
+    if (scene_.game.cloudSaveOngoing || loading_) return;
+    if (asks_ == Asks::nothing) return closing();
+    ask(Asks::nothing);
+}
+
+void CloudDialog::ask(Asks what) {
+    asks_ = what;
+    done_ = false;
+    refresh();
+}
+
+// --- what is shown ---
+
+void CloudDialog::refresh() {
+    const Account::Copy copy = account_.copy();
+    const bool saving = scene_.game.cloudSaveOngoing;
+    const bool connected = account_.connected();
+    const bool known = copy != Account::Copy::unknown;
+    const bool main = connected && !saving && asks_ == Asks::nothing;
+    const bool asking = connected && !saving && asks_ != Asks::nothing;
+
+    const bool keys = main && known;
+    for (const Ref<Object>& part :
+         {Ref<Object>(loadButton), Ref<Object>(saveButton), Ref<Object>(loadName_), Ref<Object>(saveName_)})
+        part->visible = keys;
+    cloudOpenButton->visible = keys && !scene_.game.isApple;
+    loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
+    confirmButton->visible = confirmName_->visible = asking;
+    const bool waits = saving || (connected ? main && !known : !scene_.game.isApple);
+    waiting_->visible = waits;
+    const bool loses = copy == Account::Copy::there || copy == Account::Copy::unreadable;
+    triangle->visible = asking && (asks_ == Asks::load || loses);
+    checkMark_->visible = done_ && main && copy == Account::Copy::there;
+    showStatistics(main && copy == Account::Copy::there);
+    showStatus();
+}
+
+/** Words for the first of these that is so. */
+void CloudDialog::showStatus() {
+    const Account::Copy copy = account_.copy();
+    warning_->visible = date->visible = false;
+    if (!account_.connected()) return say(word("connectionFailed", "connecting"), low);
+    if (scene_.game.cloudSaveOngoing) return say("saving", low);
+    if (asks_ == Asks::load) {
+        confirmName_.set(scene_.texts["load"]);
+        return say(word("loadWarningIOS", "loadWarningAndroid"), low);
+    }
+    if (asks_ == Asks::save) {
+        confirmName_.set(scene_.texts["save"]);
+        const char* warning = word("saveWarningIOS", "saveWarningAndroid");
+        if (!triangle->visible) return say(word("saveConfirmIOS", "saveConfirmAndroid"), middle);
+        if (scene_.specialFont) return say(warning, low);  // its picture asks, too
+        say(word("saveConfirmIOS", "saveConfirmAndroid"), low - warningDown / 2);
+        warning_->visible = true;
+        warning_.set(scene_.texts[warning]);
+        panel.write(warning_, {0, low + warningDown / 2});
+        return warning_.fit(widest * scene_.layout.scaler);
+    }
+    switch (copy) {
+        case Account::Copy::there:
+            date->visible = true;
+            return say("savedGameBitmap", top);
+        case Account::Copy::none:
+            return say(word("saveOnceiOS", "saveOnceAndroid"), middle);
+        case Account::Copy::unreadable:
+            return say("connectionFailed", middle);
+        case Account::Copy::unknown:
+            return say("connecting", low);
+    }
+}
+
+void CloudDialog::say(const char* text, double y) {
+    description.set(scene_.texts[text]);
+    panel.write(description, {0, y});
+    description.fit(widest * scene_.layout.scaler);
+    const double width = scene_.layout.collectbuttonScaler;
+    confirmName_->place(confirmButton->x, confirmButton->y);
+    confirmName_.fit(confirmWidth * width);
+}
+
+void CloudDialog::showStatistics(bool shown) {
+    container_->visible = shown;
+    for (const auto& line : statistics) line->visible = shown;
+    if (!shown) return;
+    const CloudSaveParameters& copy = scene_.game.cloudSaveParameters;
+    const bool known = account_.usable();
+    const std::string unknown = "?";
+    const double trophies = copy.cloudSaveTrophies;
+    const double levels = copy.currentLevelTotal.value_or(0);
+    const std::string cap = stage::numberText(levelsPerRound * (1 + trophies));
+    const std::string total = copy.currentLevelTotal ? stage::numberText(levels) + " / " + cap : unknown;
+    date->set(copy.cloudSaveDate);
+    statistics[0]->set(known ? stage::numberText(trophies) + "  [" + total + "]" : unknown);
+    statistics[0]->scale(levels > longTotal ? longTotalSize : 1);
+    statistics[1]->set(known ? formatShortNumber(copy.cloudSaveMoney) : unknown);
+    statistics[2]->set(known ? stage::numberText(copy.cloudSaveBills) : unknown);
+}
+
+// --- what it does ---
+
+void CloudDialog::confirm() {
+    if (asks_ == Asks::save) return save();
+    if (asks_ == Asks::load) load();
+}
+
+void CloudDialog::save() {
+    Game& game = scene_.game;
+    game.cloudSaveOngoing = true;
+    saveTimeOut_.after(longestSave, [this] {
+        scene_.game.cloudSaveOngoing = false;
+        ask(Asks::nothing);
+    });
+    refresh();
+    account_.write(whileHere([this](const device::CloudAnswer& answer) { saved(answer); }));
+}
+
+/** It may come after the dialog has given up waiting: then it is still good news. */
+void CloudDialog::saved(const device::CloudAnswer& answer) {
+    Game& game = scene_.game;
+    const bool waited = std::exchange(game.cloudSaveOngoing, false);
+    saveTimeOut_.cancel();
+    if (answer.result != Result::done) {
+        if (waited) ask(game.isApple ? Asks::nothing : Asks::save);
+        return;
+    }
+    account_.noteWritten();
+    if (!waited && asks_ != Asks::nothing) return;
+    account_.take(answer);
+    ask(Asks::nothing);
+    done_ = true;
+    refresh();
+    scene_.sounds->play(scene_.sounds->blingSound);
+}
+
+void CloudDialog::load() {
+    if (!account_.usable()) {
+        const Texts& texts = scene_.texts;
+        scene_.device.alerts.show({.title = texts["savedGame"].letters,
+                                   .text = texts["copyUnusable"].letters,
+                                   .buttons = {texts["okNative"].letters}});
+        return ask(Asks::nothing);
+    }
+    loading_ = true;
+    scene_.sounds->play(scene_.sounds->blingSound);
+    darkness_ = panel.group->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+    darkness_->alpha = almostNothing;
+    onTouch(darkness_, [](const Touch&) { return true; });
+    tween(darkness_, {.alpha = 1}, {.time = fadeTime}, [this] { loadWanted(); });
+}
+
+void CloudDialog::pick() {
+    Game& game = scene_.game;
+    game.cloudLoadOngoing = true;
+    account_.pick(whileHere([this](const device::CloudAnswer& answer) {
+        scene_.game.cloudLoadOngoing = false;
+        if (answer.result == Result::done && !answer.text.empty()) {
+            account_.take(answer);
+            return ask(Asks::load);
+        }
+        if (answer.result != Result::closed) return ask(Asks::nothing);
+        account_.forget();
+        ask(Asks::nothing);
+        look();
+    }));
+}

@@ -1,0 +1,80 @@
+// The copy of the game in the cloud: how old it is and how far its player had come, a key to load it and one
+// to save. Both ask first, and tell what will be lost.
+//
+// Its cross, and the back key, lead out of everything but a transfer that runs; and that ends by itself.
+#pragma once
+
+#include <array>
+
+#include "device/cloud.h"
+#include "floor/face.h"
+#include "scene/panel.h"
+
+struct Scene;
+class Account;
+
+class CloudDialog : public View {
+  public:
+    CloudDialog(Scene& scene, Account& account);
+
+    stage::Signal<> signInWanted;
+    stage::Signal<> closing;
+    stage::Signal<> loadWanted;  // the screen is black, and the copy fit to be played
+
+    /** Asks the account what it holds; signs in first where that is needed. */
+    void look();
+    void back();
+
+    Panel panel;
+    Ref<Sprite> loadButton;
+    Ref<Sprite> saveButton;
+    Ref<Sprite> confirmButton;
+    Ref<Sprite> cloudOpenButton;  // lists all copies; not on Apple phones
+    Ref<Sprite> triangle;         // warns that something will be lost
+    Label description;
+    Ref<Text> date;
+    std::array<Ref<Text>, 3> statistics;  // trophies, coins, bills
+
+  private:
+    enum class Asks { nothing, load, save };
+
+    void createStatus();
+    void createStatistics();
+    void createKeys();
+    void createWatcher();
+    Ref<Sprite> key(const char* face, Point at, double size, Act act);
+    Label nameOf(const char* word, const Ref<Sprite>& key);
+    void press(const Ref<Object>& key, std::function<bool()> mayPress, Act act);
+    const char* word(const char* apple, const char* others) const;
+
+    void ask(Asks what);
+    void refresh();
+    void say(const char* text, double y);
+    void showStatus();
+    void showStatistics(bool shown);
+    void confirm();
+    void save();
+    void saved(const device::CloudAnswer& answer);
+    void load();
+    void pick();
+
+    Scene& scene_;
+    Account& account_;
+    Asks asks_ = Asks::nothing;
+    bool acting_ = false;   // a key springs back, and acts then
+    bool loading_ = false;  // the screen grows dark
+    bool done_ = false;     // a copy was saved from here
+
+    Label warning_;
+    Ref<Sprite> checkMark_;
+    Ref<Sprite> waiting_;
+    Ref<Picture> container_;
+    Label loadName_;
+    Label saveName_;
+    Label confirmName_;
+    Ref<Box> darkness_;
+    Face watcher_;
+    std::array<Ref<Sprite>, 2> hands_;
+    stage::Timer saveTimeOut_{stage_.schedule};
+    stage::Timer blink_{stage_.schedule};
+};

@@ -1,0 +1,120 @@
+#include "cloud/achievements.h"
+
+#include <algorithm>
+
+#include "cloud/cloud.h"
+#include "game/new_game.h"
+#include "management/management.h"
+#include "menu/cabinet.h"
+#include "player.h"
+
+namespace {
+
+using namespace achievement;
+
+Game emptyGame() {
+    Game game;
+    game.factory = List<Factory>::of(eventFactoryNumber);
+    return game;
+}
+void fill(Game& game, int factory) {
+    for (WorkerStats& slot : game.factory[factory].workerStats) slot.workerType = 7;
+}
+
+TEST(AchievementRules, EachIsReachedAtItsNumberAndNotBefore) {
+    const struct {
+        int row;
+        void (*set)(Game&, int);
+        int from;
+    } counted[] = {
+        {firstRobot, [](Game& g, int n) { g.robotsPurchased = n; }, 1},
+        {allRobots, [](Game& g, int n) { g.robotsPurchased = n; }, 45},
+        {allRobots, [](Game& g, int n) { g.achievementRewardsCollected[Task::robots] = n; }, 6},
+        {firstTrophy, [](Game& g, int n) { g.achievementProgress[Task::trophies] = n; }, 1},
+        {twentyTrophies, [](Game& g, int n) { g.achievementProgress[Task::trophies] = n; }, 20},
+        {ninetyTrophies, [](Game& g, int n) { g.achievementProgress[Task::trophies] = n; }, 90},
+        {firstFlyers, [](Game& g, int n) { g.flyingItemsCatched = n; }, 5},
+        {thousandFlyers, [](Game& g, int n) { g.flyingItemsCatched = n; }, 1000},
+        {hundredMedals, [](Game& g, int n) { g.medalsAwarded = n; }, 100},
+        {secondFactory, [](Game& g, int n) { g.lastActiveFactory = n; }, 2},
+        {firstProducts, [](Game& g, int n) { g.numberOfProductsDiscovered = n; }, 10},
+        {allProducts, [](Game& g, int n) { g.numberOfProductsDiscovered = n; }, 440},
+    };
+    for (const auto& one : counted) {
+        Game game = emptyGame();
+        one.set(game, one.from - 1);
+        EXPECT_FALSE(achievementReached(game, one.row, false)) << one.row;
+        one.set(game, one.from);
+        EXPECT_TRUE(achievementReached(game, one.row, false)) << one.row;
+    }
+}
+
+TEST(AchievementRules, FullFactoriesAreCounted) {
+    Game game = emptyGame();
+    EXPECT_TRUE(achievementReached(game, fullFactory, true));  // the event's floor counts, too
+    game.lastActiveFactory = 5;
+    for (int factory = 1; factory <= 4; ++factory) fill(game, factory);
+    EXPECT_TRUE(achievementReached(game, fourFactoriesFull, false));
+    EXPECT_FALSE(achievementReached(game, allFactoriesFull, false));
+    fill(game, 5);
+    EXPECT_TRUE(achievementReached(game, allFactoriesFull, false));
+    game.factory[3].workerStats[9].workerType = 0;
+    EXPECT_FALSE(achievementReached(game, allFactoriesFull, false));
+}
+
+class GameNetworkTest : public testing::TestWithParam<const char*> {
+  protected:
+    GameNetworkTest() : player(GetParam()) {}
+    device::LocalGameNetwork& network() { return player.handset->phone.gameNetwork; }
+    bool has(int row) {
+        return std::ranges::any_of(network().achievements, [&](const device::Achievement& one) {
+            return one.completed && one.id == achievementId(player.game(), row);
+        });
+    }
+    Player player;
+};
+
+TEST_P(GameNetworkTest, MilestonesAreToldWhenTheyAreReachedAndCaughtUpAtTheNextSignIn) {
+    player.wait(9000);
+    ASSERT_TRUE(network().signedIn());
+    player.game().robotsPurchased = 1;
+    EXPECT_FALSE(has(firstRobot));
+    player.scene().management->progressed();
+    EXPECT_TRUE(has(firstRobot));
+    player.game().numberOfProductsDiscovered = 25;  // while nobody looked
+    player.scene().cloud->achievements.signIn(true);
+    player.wait(100);
+    EXPECT_TRUE(has(firstProducts + 1));
+    EXPECT_FALSE(has(firstProducts + 2));
+}
+
+INSTANTIATE_TEST_SUITE_P(Phones, GameNetworkTest, testing::Values("android", "apple"),
+                         [](const auto& phone) { return std::string(phone.param); });
+
+/** Whoever doesn't want to sign in is asked once, and again only when they press the key. */
+TEST(GameNetwork, ADismissedSignInIsNotRepeated) {
+    Player player;
+    device::LocalGameNetwork& network = player.handset->phone.gameNetwork;
+    network.dismisses = true;
+    player.wait(9000);
+    Cloud& cloud = *player.scene().cloud;
+    int answers = 0;
+    const auto heard = cloud.achievements.changed.listen([&answers] { ++answers; });
+    cloud.achievements.show();
+    player.wait(2000);
+    EXPECT_EQ(answers, 1);
+    cloud.achievements.signIn(false);  // needs the player: asks, and is refused
+    player.wait(2000);
+    EXPECT_EQ(answers, 3);
+    EXPECT_FALSE(player.handset->phone.alerts.open());
+
+    network.dismisses = false;
+    cloud.achievements.show();
+    player.wait(200);
+    EXPECT_TRUE(player.game().googlePlayLoginDone);
+    cloud.achievements.show();
+    player.wait(100);
+    EXPECT_TRUE(player.handset->phone.alerts.open());
+}
+
+}  // namespace

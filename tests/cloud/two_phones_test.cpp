@@ -1,0 +1,245 @@
+// Two phones whose players share an account, and an account that fails at every step: the better game is
+// never lost, and there is always a way out.
+#include "cloud/cloud.h"
+#include "cloud/cloud_dialog.h"
+#include "device/cloud.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
+#include "floor/work_loop.h"
+#include "floor/worker.h"
+#include "game/record.h"
+#include "menu/settings.h"
+#include "player.h"
+#include "scene/tabs.h"
+
+namespace {
+
+// Tabs
+constexpr int floorNumber = 1;
+constexpr int menuNumber = 4;
+
+struct Progress {
+    double trophies;
+    int level;
+    double coins;
+};
+
+class Phone : public Player {
+  public:
+    Phone(const std::string& profile, const Folder& account, const Progress& progress)
+        : Player(profile), account_(account) {
+        wait(6000);
+        share();
+        game().achievementProgress[Task::trophies] = progress.trophies;
+        game().factory[1].factoryLevel = progress.level;
+        game().money = progress.coins;
+    }
+    void share() { handset->phone.cloud.account = device::Documents(account_.path); }
+    void open() {
+        scene().floor->tabSwitch->selectTab(menuNumber);
+        wait(300);
+        scene().menu->openSettings();
+        wait(200);
+        tap(scene().menu->settings->cloudButton);
+        wait(1500);
+        ASSERT_TRUE(scene().cloud->dialog);
+    }
+    CloudDialog& dialog() { return *scene().cloud->dialog; }
+    void press(const Ref<Object>& key) {
+        tap(key);
+        wait(250);
+    }
+    void save() {
+        press(dialog().saveButton);
+        press(dialog().confirmButton);
+        wait(100);
+    }
+    void load() {
+        press(dialog().loadButton);
+        press(dialog().confirmButton);
+        wait(1200);
+    }
+    bool closes() {
+        press(dialog().panel.cross);
+        return !scene().cloud->dialog;
+    }
+    device::LocalCloud& cloud() { return handset->phone.cloud; }
+
+  private:
+    const Folder& account_;
+};
+
+class TwoPhones : public testing::TestWithParam<const char*> {
+  protected:
+    std::string inTheAccount() const {
+        std::string text;
+        const bool apple = device::findProfile(GetParam())->apple();
+        (void)device::Documents(account.path).read(apple ? "savegame" : "autosave", text);
+        return text;
+    }
+    CloudSaveParameters copy() const {
+        return summariseRecord(inTheAccount()).value_or(CloudSaveParameters{});
+    }
+
+    Folder account;
+};
+
+TEST_P(TwoPhones, OneGoesOnWithWhatTheOtherSaved) {
+    Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    first.open();
+    first.save();
+    EXPECT_EQ(copy().cloudSaveTrophies, 3);
+    EXPECT_EQ(first.dialog().statistics[0]->letters(), "3  [70 / 400]");
+
+    Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    second.game().factory[1].workerStats[5].readyCount = 0;
+    second.open();
+    EXPECT_EQ(second.dialog().statistics[1]->letters(), "5000");
+    second.load();
+    EXPECT_FALSE(second.scene().cloud->dialog || second.scene().menu->settings);
+    EXPECT_EQ(second.game().achievementProgress[Task::trophies], 3);
+    EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
+    EXPECT_EQ(second.game().selectedTab, floorNumber);
+    EXPECT_TRUE(second.game().uiActive);
+
+    // Killed without being put away, it is the loaded game that goes on.
+    second.handset.reset();
+    second.start();
+    second.wait(6000);
+    EXPECT_EQ(second.game().achievementProgress[Task::trophies], 3);
+}
+
+/** Whoever plays on an old phone for an evening must not lose the game of years to it. */
+TEST_P(TwoPhones, ACopyThatIsAheadStaysThoughItIsOlder) {
+    Phone good(GetParam(), account, {.trophies = 3, .level = 20, .coins = 5000});
+    good.open();
+    good.save();
+    const std::string before = inTheAccount();
+
+    Phone other(GetParam(), account, {.trophies = 1, .level = 40, .coins = 10});
+    other.clock.advance(3 * 86'400'000);
+    other.scene().cloud->account.refresh();
+    other.wait(500);
+    EXPECT_EQ(inTheAccount(), before);
+
+    other.game().achievementProgress[Task::trophies] = 3;
+    other.scene().cloud->account.refresh();
+    other.wait(500);
+    EXPECT_EQ(copy().currentLevelTotal, 40);
+}
+
+TEST_P(TwoPhones, AFailedSaveLeavesTheOldCopyAndItsDate) {
+    Phone phone(GetParam(), account, {.trophies = 1, .level = 20, .coins = 100});
+    phone.open();
+    phone.save();
+    const std::string before = inTheAccount();
+    const std::string date = phone.dialog().date->letters();
+    for (const bool silent : {false, true}) {
+        phone.cloud().fails = !silent;
+        phone.cloud().silent = silent;
+        phone.game().money = 1;
+        phone.wait(3000);
+        phone.save();
+        if (silent) {
+            phone.handset->app.back();  // a transfer can't be left
+            EXPECT_TRUE(phone.scene().cloud->dialog);
+            phone.wait(20000);
+        }
+        if (phone.dialog().confirmButton->visible) phone.press(phone.dialog().panel.cross);
+        EXPECT_EQ(phone.dialog().date->letters(), date) << silent;
+        EXPECT_EQ(phone.dialog().statistics[1]->letters(), "100");
+        EXPECT_EQ(inTheAccount(), before);
+    }
+    EXPECT_TRUE(phone.closes());
+}
+
+/** An account that can't be read may hold the better game. */
+TEST_P(TwoPhones, WhatCantBeReadIsOverwrittenOnlyAfterAWarning) {
+    Phone phone(GetParam(), account, {.trophies = 0, .level = 2, .coins = 1});
+    phone.cloud().fails = true;
+    phone.open();
+    phone.press(phone.dialog().loadButton);
+    EXPECT_FALSE(phone.dialog().confirmButton->visible);
+    phone.press(phone.dialog().saveButton);
+    EXPECT_TRUE(phone.dialog().triangle->visible);
+    phone.press(phone.dialog().panel.cross);
+    EXPECT_TRUE(phone.closes());
+
+    phone.cloud().fails = false;
+    phone.open();
+    phone.press(phone.dialog().saveButton);
+    EXPECT_FALSE(phone.dialog().triangle->visible);  // there is none
+}
+
+TEST_P(TwoPhones, ACopyThatDoesntFitLeavesTheGameAlone) {
+    Phone phone(GetParam(), account, {.trophies = 0, .level = 9, .coins = 77});
+    for (const char* text : {"damaged", R"({"v":"00080","a1":[1,1,1,9]})"}) {
+        ASSERT_FALSE(phone.cloud().account.replace("savegame", text));
+        ASSERT_FALSE(phone.cloud().account.replace("autosave", text));
+        phone.open();
+        phone.load();
+        ASSERT_TRUE(phone.handset->phone.alerts.open());
+        phone.handset->phone.alerts.answer(1);
+        EXPECT_EQ(phone.game().factory[1].factoryLevel, 9);
+        EXPECT_EQ(phone.game().selectedTab, menuNumber);
+        EXPECT_TRUE(phone.closes());
+        phone.scene().cloud->account.refresh();
+        phone.wait(300);
+        EXPECT_EQ(inTheAccount(), text);  // nor is it replaced unasked
+    }
+}
+
+/** The answer to an early question, and the back key, change nothing any more. */
+TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
+    Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    first.open();
+    first.save();
+    Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    second.open();
+    second.press(second.dialog().loadButton);
+    second.dialog().look();
+    ASSERT_FALSE(second.cloud().account.replace("savegame", ""));
+    ASSERT_FALSE(second.cloud().account.replace("autosave", ""));
+    second.press(second.dialog().confirmButton);
+    second.handset->app.back();
+    second.wait(1000);
+    EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
+    second.open();
+    second.handset->app.back();
+    second.scene().cloud->closeDialog();
+    second.wait(1000);
+    EXPECT_FALSE(second.scene().cloud->dialog);
+}
+
+/** What lies finished on the tables comes along; an event begins anew, with none of its coins. */
+TEST_P(TwoPhones, TheFactoryComesWithWhatWasMadeInIt) {
+    Phone first(GetParam(), account, {.trophies = 1, .level = 70, .coins = 5000});
+    first.scene().floor->workLoop->stopCurrentFactoryWork();
+    WorkerStats& table = first.game().factory[1].workerStats[5];
+    table.readyCount = 6;
+    for (int i = 1; i <= 6; ++i) table.readyStack[i] = 1;
+    table.stackValue = 60;
+    first.game().money2 = 900;
+    first.open();
+    first.save();
+    Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    second.open();
+    second.load();
+    EXPECT_GE(second.scene().floor->workers[5]->readyCount, 6);
+    EXPECT_EQ(second.game().money2, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Phones, TwoPhones, testing::Values("android", "apple", "tablet"),
+                         [](const auto& phone) { return std::string(phone.param); });
+
+TEST(AmazonPhone, HasNoCloudAndNoGameNetwork) {
+    Player player("amazon");
+    player.wait(8000);
+    player.scene().cloud->openDialog();
+    EXPECT_FALSE(player.scene().cloud->dialog);
+    player.scene().cloud->achievements.check(1, numberOfAchievements);
+    EXPECT_TRUE(player.handset->phone.gameNetwork.achievements.empty());
+    EXPECT_FALSE(player.handset->phone.gameNetwork.signedIn());
+}
+
+}  // namespace
