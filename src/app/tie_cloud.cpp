@@ -2,6 +2,7 @@
 #include "app/ties.h"
 #include "cloud/cloud.h"
 #include "collection/collection.h"
+#include "events/events.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/incidents.h"
@@ -18,6 +19,7 @@
 namespace {
 
 constexpr int workersTabNumber = 2;
+constexpr int eventDelay = 1000;  // milliseconds, until the new game stands
 
 }  // namespace
 
@@ -34,6 +36,7 @@ void Ties::tieCloud() {
     listen(cloud.photoClosed, [this] {
         if (scene_.game.selectedTab == workersTabNumber) scene_.management->refresh();
     });
+    listen(cloud.legacyGameTaken, [this] { after(eventDelay, [this] { scene_.events->initEvent(); }); });
     tieAchievements();
 }
 

@@ -1,7 +1,9 @@
 #include "cloud/cloud.h"
 
 #include "cloud/cloud_dialog.h"
+#include "cloud/legacy_dialog.h"
 #include "cloud/photo_screen.h"
+#include "device/device.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
@@ -11,8 +13,23 @@
 #include "game/event_presets.h"
 #include "game/game.h"
 #include "game/mishaps.h"
+#include "game/record.h"
 #include "game/saver.h"
 #include "scene/scene.h"
+
+namespace {
+
+// What the player said about reminders. This app must ask for itself.
+constexpr int remindersNotAsked = 0;
+constexpr int remindersAllowed = 1;
+
+// After a game was handed over, in milliseconds
+constexpr int busyRest = 500;
+constexpr int firstTaskLook = 3000;
+constexpr int nextTaskLook = 20000;
+constexpr int moreTaskLooks = 3;
+
+}  // namespace
 
 Cloud::Cloud(Scene& scene)
     : View(scene.stage), account(scene), achievements(scene), autoUpload(scene), scene_(scene) {
@@ -93,16 +110,51 @@ void Cloud::resume(Seconds away) {
     achievements.resume(away);
 }
 
-/** Nothing of the old game may be written into the new one, so its factory stops first. */
+/** Nothing of the old game may be written into the new one. */
+void Cloud::stopPlay() {
+    if (scene_.game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
+    scene_.floor->workLoop->stopCurrentFactoryWork();
+}
+
+/** On the phone's own disk before anything else can happen to it. */
+void Cloud::beginPlay() {
+    scene_.game.uiActive = true;
+    gameReplaced();
+    scene_.saver->saveNow();
+}
+
 void Cloud::load() {
     Game& game = scene_.game;
-    if (game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
-    scene_.floor->workLoop->stopCurrentFactoryWork();
-    if (scene_.saver->loadFromCloud([&game] { resetEventStats(game); })) {
-        beginEventAnew(game);
-        game.uiActive = true;
-        gameReplaced();
-        scene_.saver->saveNow();
-    }
+    stopPlay();
+    if (scene_.saver->loadFromCloud([&game] { resetEventStats(game); })) beginEventAnew(game);
+    beginPlay();
     closeDialog();
+}
+
+void Cloud::offerLegacyGame() {
+    if (!legacyDialog) legacyDialog = std::make_unique<LegacyDialog>(scene_);
+    legacyDialog->show();
+}
+
+bool Cloud::takeLegacyGame(const std::string& record) {
+    Game& game = scene_.game;
+    if (judgeRecord(record) == RecordKind::foreign) return false;
+    stopPlay();
+    scene_.saver->loadHandedOver(record);
+    if (game.notificationPermitState == remindersAllowed) game.notificationPermitState = remindersNotAsked;
+    beginPlay();
+    busyEnd_.after(busyRest, [this] { scene_.device.alerts.busy(false); });
+    taskLook_.after(firstTaskLook, [this] { lookAtTasks(moreTaskLooks); });
+    legacyGameTaken();
+    if (legacyDialog && legacyDialog->shown()) legacyDialog->showCompletion();
+    return true;
+}
+
+/** Their rewards wait until the player is known. */
+void Cloud::lookAtTasks(int attempts) {
+    if (scene_.game.loggedIntoGC) {
+        for (int task = Task::bonusJobs; task <= Task::ducks; ++task) scene_.taskGrew(task);
+    } else if (attempts > 0) {
+        taskLook_.after(nextTaskLook, [this, attempts] { lookAtTasks(attempts - 1); });
+    }
 }

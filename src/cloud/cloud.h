@@ -12,6 +12,7 @@
 
 struct Scene;
 class CloudDialog;
+class LegacyDialog;
 class PhotoScreen;
 
 class Cloud : public View {
@@ -31,6 +32,12 @@ class Cloud : public View {
     void closePhoto();
     stage::Signal<> photoClosed;
 
+    /** Asks an older app for its game. */
+    void offerLegacyGame();
+    /** It has answered. False when that is no game: then all stays as it was. */
+    bool takeLegacyGame(const std::string& record);
+    stage::Signal<> legacyGameTaken;
+
     void openDialog();
     void closeDialog();
     /** The back key closes what is open. False when nothing is. */
@@ -42,11 +49,17 @@ class Cloud : public View {
     AutoUpload autoUpload;
     std::unique_ptr<CloudDialog> dialog;
     std::unique_ptr<PhotoScreen> photo;
+    std::unique_ptr<LegacyDialog> legacyDialog;
 
   private:
     void load();
+    void stopPlay();
+    void beginPlay();
+    void lookAtTasks(int attempts);
     void openPhoto(bool postcard);
 
     Scene& scene_;
     bool postcard_ = false;
+    stage::Timer busyEnd_{stage_.schedule};
+    stage::Timer taskLook_{stage_.schedule};
 };

@@ -67,6 +67,7 @@ constexpr struct {
                      {-100, 0.33, 6}, {110, 0.24, 7},  {-110, 0.25, 6}};
 constexpr int souvenirOffDown = 6;
 constexpr double souvenirShadowDown = 28;
+constexpr double travellerSize = 1.45;
 constexpr double travellerUp = 32;          // above the middle of the back row
 constexpr double waves[] = {0, 8, 16, 12};  // how far up and out he holds his hands
 
@@ -291,6 +292,7 @@ void Photograph::placeTraveller() {
     const Point there = at({backRow.x + 2 * besideEachOther, body + backRow.y - travellerUp});
     for (Person& person : people_) {
         person.group->place(there.x, there.y);
+        person.group->scale(travellerSize);
         const double wave = waves[randomBetween(0, static_cast<int>(std::size(waves)) - 1)];
         for (std::size_t i = 0; i < person.figure.hands.size(); ++i) {
             auto& hand = person.figure.hands[i];

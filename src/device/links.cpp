@@ -1,9 +1,13 @@
 #include "device/links.h"
 
+#include <algorithm>
+
 namespace device {
 
 bool LocalLinks::canOpen(const std::string& url) const {
-    return !fails && (url.starts_with("https://") || url.starts_with("http://"));
+    const bool toAnApp =
+        std::ranges::any_of(apps, [&url](const std::string& address) { return url.starts_with(address); });
+    return !fails && (toAnApp || url.starts_with("https://") || url.starts_with("http://"));
 }
 
 bool LocalLinks::open(const std::string& url) {

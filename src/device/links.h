@@ -27,6 +27,7 @@ class LocalLinks : public Links {
     explicit LocalLinks(Alerts& alerts) : alerts_(alerts) {}
 
     bool fails = false;                               // nobody takes any address
+    std::vector<std::string> apps;                    // that take addresses of their own: "fb://"
     std::function<bool(const std::string&)> desktop;  // opens an address; the window gives it
     std::vector<std::string> opened;
 

@@ -101,6 +101,10 @@ bool Saver::loadFromCloud(const std::function<void()>& endEvent) {
     return game_.cloudSaveData && readRecord(game_, *game_.cloudSaveData, now(), Origin::cloud, endEvent);
 }
 
+bool Saver::loadHandedOver(const std::string& record) {
+    return readRecord(game_, record, now());
+}
+
 Saver::Found Saver::read(File& file) {
     Found found;
     std::error_code error = documents_.read(file.name, found.record);

@@ -39,6 +39,8 @@ class Saver {
     bool saveToCloud(device::Cloud& cloud, const std::string& description, device::Cloud::Answered answered);
     /** Takes over the copy that was read from there. `endEvent` is called if an event is being played. */
     bool loadFromCloud(const std::function<void()>& endEvent);
+    /** Takes over a game that another app handed over; what is no game of this version changes nothing. */
+    bool loadHandedOver(const std::string& record);
 
   private:
     struct File {

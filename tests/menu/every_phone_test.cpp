@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "cloud/cloud.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "menu/settings.h"
@@ -52,6 +53,7 @@ class EveryPhone : public testing::TestWithParam<const char*> {
         for (const auto& key : {all.musicButton, all.sfxButton, all.rateAppButton, all.notificationButton,
                                 all.adSettingsButton, all.fbLikeButton, all.cloudButton})
             if (key) press(key);
+        player.scene().cloud->closeDialog();
         EXPECT_EQ(all.musicButton->name(), "musicoff");
         EXPECT_EQ(all.sfxButton->name(), "sfxoff");
         EXPECT_EQ(all.notificationButton->name(), "exclamationon");

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "cloud/cloud.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "menu/duck.h"
@@ -77,6 +78,7 @@ TEST_F(SettingsTest, WaysLeadOut) {
     const auto ear = player.scene().menu->cloudWanted.listen([&] { ++clouds; });
     press(settings().cloudButton);
     EXPECT_EQ(clouds, 1);
+    player.scene().cloud->closeDialog();
     press(settings().fbLikeButton);
     EXPECT_EQ(phone.links.opened.size(), 1);
     press(settings().rateAppButton);

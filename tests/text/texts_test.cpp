@@ -61,7 +61,7 @@ class TextsTest : public testing::Test {
 };
 
 TEST_F(TextsTest, everyLanguageHasTheSameKeysInTheSameOrder) {
-    ASSERT_EQ(keys.rows(), 216);
+    ASSERT_EQ(keys.rows(), 217);
     for (const auto& languages : {written, pictured})
         for (const std::string& language : languages) {
             const TextTable table(textFile(ASSETS, language));

@@ -1,0 +1,128 @@
+#include "cloud/legacy_dialog.h"
+
+#include "device/device.h"
+#include "game/game.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+namespace {
+
+constexpr const char* request = "brontelllegacy://MIGRATIONreq";
+
+/** Where words are pictures, they are drawn on the panel, and so is the English title. */
+struct Popup {
+    const char* locale;
+    const char* file;
+};
+constexpr Popup popups[] = {
+    {"JA", "migrationgfx/brontell_load_game_data_popup_japan_02.png"},
+    {"RU", "migrationgfx/brontell_load_game_data_popup_russia_02.png"},
+    {"KR", "migrationgfx/brontell_load_game_data_popup_korea_02.png"},
+    {"ZH-HANS", "migrationgfx/brontell_load_game_data_popup_china_simplified_02.png"},
+    {"ZH-HANT", "migrationgfx/brontell_load_game_data_popup_china_traditional_02.png"},
+    {"DE", "migrationgfx/brontell_load_game_data_popup_de_02.png"},
+    {"IT", "migrationgfx/brontell_load_game_data_popup_it_02.png"},
+    {"FR", "migrationgfx/brontell_load_game_data_popup_fr_02.png"},
+    {"PT", "migrationgfx/brontell_load_game_data_popup_pt_02.png"},
+    {"ES", "migrationgfx/brontell_load_game_data_popup_es_02.png"},
+};
+constexpr const char* englishPopup = "migrationgfx/brontell_load_game_data_popup_en_02.png";
+
+const char* popupFor(const std::string& locale) {
+    for (const Popup& popup : popups)
+        if (locale == popup.locale) return popup.file;
+    return englishPopup;
+}
+
+const char* titleFor(const Scene& scene) {
+    const bool drawn = scene.specialFont || popupFor(scene.game.locale) == englishPopup;
+    return drawn ? "" : "transferDataTitle";
+}
+
+constexpr Point titlePlace{0, -318};
+constexpr Point crossPlace{286, -356};
+constexpr Point questionPlace{0, -200};
+constexpr Point okPlace{0, 196};
+constexpr Point hintPlace{0, 292};
+constexpr double wordWidth = 540;
+
+constexpr int wayOutDelay = 8000;  // milliseconds
+constexpr int busyTime = 5000;
+constexpr int chimeDelay = 100;
+constexpr int completionTime = 2000;
+constexpr double pressTime = 150;
+constexpr double pressed = 0.9;
+
+}  // namespace
+
+LegacyDialog::LegacyDialog(Scene& scene)
+    : View(scene.stage),
+      panel(scene, {.picture = popupFor(scene.game.locale),
+                    .title = titleFor(scene),
+                    .titlePlace = titlePlace,
+                    .crossPlace = crossPlace,
+                    .cross = false}),
+      scene_(scene) {
+    panel.cross->show("closeblue");
+    listen(panel.crossPressed, [this] { close(); });
+    okButton = panel.panel->sprite(scene.sheets->collectButtons, "green");
+    panel.put(okButton, okPlace);
+    okButton->scaleX = scene.layout.collectbuttonScaler;
+    checkMark = panel.panel->sprite(scene.sheets->powerUpIcons, "check");
+    panel.put(checkMark, okPlace, 2);
+    checkMark->visible = false;
+    createWords();
+    button(okButton,
+           {.time = pressTime,
+            .ease = Ease::outQuad,
+            .pressed = pressed,
+            .ready = [this] { return panel.ready(); },
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           [this] { askForGame(); });
+}
+
+void LegacyDialog::createWords() {
+    ok_ = Label(scene_, panel.panel, LetterSize::middle, "ok");
+    ok_->place(okButton->x, okButton->y);
+    if (scene_.specialFont) return;
+    question_ = Label(scene_, panel.panel, LetterSize::middle, "transferDataQuestion");
+    hint_ = Label(scene_, panel.panel, LetterSize::small, "transferDataHint");
+    panel.write(question_, questionPlace);
+    panel.write(hint_, hintPlace);
+    for (const Label* label : {&question_, &hint_}) label->fit(wordWidth * scene_.layout.scaler);
+}
+
+void LegacyDialog::show() {
+    showQuestion(true);
+    panel.cross->visible = false;
+    end_.cancel();
+    panel.show();
+    wayOut_.after(wayOutDelay, [this] { panel.cross->visible = okButton->visible; });
+}
+
+void LegacyDialog::close() {
+    wayOut_.cancel();
+    panel.hide();
+}
+
+void LegacyDialog::showQuestion(bool shown) {
+    for (const Ref<Object>& part :
+         {Ref<Object>(question_), Ref<Object>(hint_), Ref<Object>(ok_), Ref<Object>(okButton)})
+        part->visible = shown;
+    checkMark->visible = !shown;
+}
+
+/** Nobody tells whether the other app took the question: the wheel stops by itself. */
+void LegacyDialog::askForGame() {
+    scene_.device.alerts.busy(true);
+    busyEnd_.after(busyTime, [this] { scene_.device.alerts.busy(false); });
+    scene_.device.links.open(request);
+}
+
+void LegacyDialog::showCompletion() {
+    showQuestion(false);
+    panel.cross->visible = false;
+    after(chimeDelay, [this] { scene_.sounds->play(scene_.sounds->blingSound); });
+    end_.after(completionTime, [this] { close(); });
+}

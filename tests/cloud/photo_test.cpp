@@ -1,0 +1,97 @@
+#include "cloud/photo_screen.h"
+
+#include "cloud/cloud.h"
+#include "floor/boss.h"
+#include "floor/envelope.h"
+#include "floor/floor.h"
+#include "floor/incidents.h"
+#include "game/mishaps.h"
+#include "game/saver.h"
+#include "player.h"
+
+namespace {
+
+class PhotoTest : public testing::Test {
+  protected:
+    PhotoTest() { player.wait(9000); }
+    Game& game() { return player.game(); }
+    Cloud& cloud() { return *player.scene().cloud; }
+    Incident& resignation() { return game().incidents[Incident::resignation]; }
+    /** Somebody has left the fourth table; his letter lies there. */
+    void resign(int who) {
+        resignation().activeFactory = 1;
+        resignation().incidentStatus = List<int>::of(tablesPerFactory);
+        resignation().incidentStatus[4] = who;
+        game().factory[1].workerStats[4] = {.cloneId = 12};
+        game().numberOfClones = 1;
+        player.scene().floor->incidents->checkResignedWorker();
+    }
+    void openLetter() {
+        player.tap(player.scene().floor->incidents->envelope->group);
+        player.wait(1000);
+        ASSERT_TRUE(cloud().photo);
+    }
+
+    Player player;
+};
+
+TEST_F(PhotoTest, ThePictureIsSentAndTheGameGoesOn) {
+    player.scene().floor->boss->photoWanted();
+    player.tap(cloud().photo->screen.cross);  // it still flies
+    ASSERT_TRUE(cloud().photo);
+    player.wait(600);
+    player.tap(cloud().photo->shareButton);
+    player.wait(300);
+    const auto& sent = player.handset->phone.share.sent;
+    ASSERT_EQ(sent.size(), 1U);
+    EXPECT_EQ(sent[0].text, "Brontell!");
+    EXPECT_GT(std::filesystem::file_size(sent[0].picture), 10'000U);
+    player.handset->phone.alerts.answer(1);
+    player.tap(cloud().photo->screen.cross);
+    player.wait(300);
+    EXPECT_FALSE(cloud().photo || player.scene().overlays.shareDialog->visible);
+    EXPECT_TRUE(game().uiActive);
+}
+
+/** Whichever way the card is put away, he is gone; unless the phone dies: then his letter lies there still.
+ */
+TEST_F(PhotoTest, APostcardIsTheLastOfWhoeverResigned) {
+    const std::function<void()> ways[] = {
+        [this] { player.tap(cloud().photo->screen.cross), player.wait(300); },
+        [this] { player.handset->app.back(); },
+        [this] { player.away(20); },
+    };
+    for (const auto& close : ways) {
+        resign(62);
+        const int letters = resignation().envelopesLeftThisRound;
+        openLetter();
+        close();
+        EXPECT_FALSE(cloud().photo);
+        EXPECT_FALSE(player.scene().floor->incidents->envelope);
+        EXPECT_EQ(resignation().envelopesLeftThisRound, letters - 1);
+        EXPECT_EQ(game().numberOfClones, 0);
+        EXPECT_TRUE(game().uiActive);
+    }
+    resign(62);
+    player.scene().saver->saveNow();
+    openLetter();
+    player.handset.reset();
+    player.start();
+    player.wait(9000);
+    EXPECT_TRUE(player.scene().floor->incidents->envelope);
+}
+
+TEST_F(PhotoTest, WhoeverWasHiredMeanwhileKeepsTheTable) {
+    resign(Incident::resignedRobot + 3);
+    game().robotsPurchased = 2;
+    Game hired = game();
+    hired.factory[1].workerStats[4] = {.workerType = 9, .enabled = true};
+    retire(hired);
+    EXPECT_EQ(hired.factory[1].workerStats[4].workerType, 9);
+    EXPECT_EQ(hired.robotsPurchased, 2);
+    retire(game());
+    EXPECT_EQ(game().robotsPurchased, 1);
+    EXPECT_EQ(resignation().activeFactory, 0);
+}
+
+}  // namespace
