@@ -7,6 +7,7 @@
 #include "game/orders.h"
 #include "game/trophy.h"
 #include "office/office_screen.h"
+#include "office/reset_dialog.h"
 #include "rewards/rich_player.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -66,18 +67,44 @@ TEST(Office, OpensFromTheMenuAndGivesItBack) {
 
 TEST(Office, AsksBeforeATrophyIsBought) {
     Winner player;
-    int asked = 0;
-    const auto heard = player.office().trophyWanted.listen([&] { ++asked; });
     player.enter();
     player.tapBuy();
     player.wait(300);
-    EXPECT_EQ(asked, 1);
+    ASSERT_TRUE(player.office().resetDialog);
+    player.tap(player.office().resetDialog->cancelButton);
+    player.wait(300);
+    EXPECT_FALSE(player.office().resetDialog);
+    player.tapBuy();
+    player.wait(300);
+    player.tap(player.office().resetDialog->sellButton);
+    player.wait(300);
+    EXPECT_TRUE(player.game().trophyBought);
+    EXPECT_TRUE(player.office().screen->celebrating());
+}
+
+TEST(Office, TheBackKeyIsFasterThanATrophy) {
+    Winner player;
+    player.enter();
+    player.tapBuy();
+    player.wait(300);
+    player.tap(player.office().resetDialog->sellButton);
     player.handset->app.back();
+    player.wait(1000);
+    EXPECT_FALSE(player.office().resetDialog);
+    EXPECT_TRUE(player.office().screen && !player.office().screen->celebrating());
+    EXPECT_FALSE(player.game().trophyBought);
+    player.handset->app.back();
+    player.wait(300);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
+TEST(Office, SellsNothingForTooFewCoins) {
+    Winner player;
     player.game().money -= 1;
     player.enter();
     player.tapBuy();
     player.wait(300);
-    EXPECT_EQ(asked, 1);
+    EXPECT_FALSE(player.office().resetDialog);
 }
 
 TEST(Office, BeginsAJobOnItsFloor) {
@@ -120,8 +147,6 @@ TEST(Office, HasRoomForAHundredTrophiesAndSellsNoMore) {
         SCOPED_TRACE(trophies);
         Winner player(trophies);
         player.game().money = 1e15;
-        int asked = 0;
-        const auto heard = player.office().trophyWanted.listen([&] { ++asked; });
         player.enter();
         ASSERT_TRUE(player.office().screen);
         for (const int tab : {1, 3, 2}) {
@@ -130,7 +155,7 @@ TEST(Office, HasRoomForAHundredTrophiesAndSellsNoMore) {
         }
         player.tapBuy();
         player.wait(300);
-        EXPECT_EQ(asked, trophies < 100 ? 1 : 0);
+        EXPECT_EQ(player.office().resetDialog != nullptr, trophies < 100);
     }
 }
 
