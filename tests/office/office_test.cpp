@@ -124,6 +124,7 @@ TEST(Office, BeginsAJobOnItsFloor) {
 
 TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
     Winner player;
+    player.game().money = 0;  // no trophy is for sale where the job would be
     clearBonusJob(player.game());
     offerBonusJob(player.game());
     player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
