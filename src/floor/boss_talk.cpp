@@ -74,7 +74,7 @@ bool BossTalk::refuses(int kind) const {
     const Game& game = scene_.game;
     const Overlays& over = scene_.overlays;
     if (game.levelUpTalkActive || scene_.floor->boss->isSleeping || game.gymEnabled) return true;
-    if (over.collectDialog->visible || over.resetDialog->visible) return true;
+    if (over.collectDialog->visible || over.resetDialog->visible || over.bank->visible) return true;
     if (game.recruitAnimActive && kind != Talk::hired) return true;
     const bool ofCandidates = kind == Talk::candidates || kind == Talk::hired || kind == Talk::notEnough;
     if (over.recruitScreen->visible && !ofCandidates) return true;

@@ -106,6 +106,8 @@ bool Office::back() {
 void Office::comeBack(bool late) {
     if (late) return close();
     if (screen) screen->screen.toFront();
+    if (resetDialog) resetDialog->screen.toFront();
+    if (tasks) tasks->screen.toFront();
 }
 
 void Office::showResetAnimation() {

@@ -70,7 +70,7 @@ OfficeScreen::~OfficeScreen() {
 
 /** From the wall to the front. */
 void OfficeScreen::furnish() {
-    const auto open = [this] { return !celebrating(); };
+    const auto open = [this] { return answers(); };
     vault_ = std::make_unique<Vault>(scene_, room_, screen.group, trophies_);
     poster_ = std::make_unique<JobPoster>(scene_, room_, open);
     boss_ = std::make_unique<BigBoss>(scene_, room_, trophies_);
@@ -108,13 +108,18 @@ void OfficeScreen::listenToTabs() {
 }
 
 void OfficeScreen::press(const Ref<Object>& object, Press how, Tab tab) {
-    how.ready = [this] { return !celebrating(); };
+    how.ready = [this] { return answers(); };
     how.sound = [this, tab] {
         if (tab != jobs || !jobsRefused()) scene_.sounds->play(scene_.sounds->switchSound);
     };
     button(object, how, [this, tab] {
-        if (!celebrating()) select(tab);
+        if (answers()) select(tab);
     });
+}
+
+/** Not during the ceremony, nor while the player is asked about a new round: the tabs show below that. */
+bool OfficeScreen::answers() const {
+    return !celebrating() && !scene_.overlays.resetDialog->visible;
 }
 
 /** A factory that flies on a power-up can't begin a job. */

@@ -46,6 +46,7 @@ class OfficeScreen : public View {
     void showTrophy();
     void showVault();
     void showCredits();
+    bool answers() const;
     bool jobsRefused() const;
 
     Scene& scene_;
