@@ -73,7 +73,7 @@ void Pages::carry(const Ref<Object>& button) {
 }
 
 bool Pages::onTouch(const Touch& touch) {
-    if (touch.began() && !finger_ && !turning())
+    if (touch.began() && !finger_ && !turning() && sheets.size() > 1)
         begin(touch);
     else if (finger_ == touch.finger)
         touch.over() ? end() : move(touch);
