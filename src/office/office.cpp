@@ -41,7 +41,9 @@ void Office::open() {
     coverTabs(true);
 }
 
+/** The gym has tabs of its own. */
 void Office::coverTabs(bool cover) {
+    if (scene_.game.gymEnabled) return;
     scene_.tabs->group->visible = !cover;
     if (!cover) scene_.tabs->bringNavigationToFront();
 }

@@ -11,7 +11,6 @@
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -80,14 +79,9 @@ ResetDialog::ResetDialog(Scene& scene, double bottom)
     sellButton = createButton(0.75 * l.screenW, "yellow", agreed);
     const Label ok(scene, screen.group, LetterSize::middle, "okExclamation");
     ok->place(sellButton->x, sellButton->y - 4 * l.scalerY);
-    scene.statusBar->updateIconVisibility();
 }
 
-ResetDialog::~ResetDialog() {
-    screen.group.remove();
-    scene_.statusBar->updateIconVisibility();
-}
-
+/** The tabs below it stay in sight, but out of reach. */
 void ResetDialog::endAt(double bottom) {
     const double top = screen.top();
     const auto cover = screen.group->box(scene_.layout.screenW, stage_.actualHeight());

@@ -9,7 +9,6 @@ class ResetDialog : public View {
   public:
     /** It ends where the office's tabs begin, at `bottom`; they can't be touched meanwhile. */
     ResetDialog(Scene& scene, double bottom);
-    ~ResetDialog() override;
 
     TitleScreen screen;
     Ref<Sprite> sellButton;

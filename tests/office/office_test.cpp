@@ -76,6 +76,7 @@ TEST(Office, AsksBeforeATrophyIsBought) {
     EXPECT_FALSE(player.office().resetDialog);
     player.tapBuy();
     player.wait(300);
+    player.away(5);
     player.tap(player.office().resetDialog->sellButton);
     player.wait(300);
     EXPECT_TRUE(player.game().trophyBought);

@@ -43,6 +43,7 @@ TEST(Tasks, PayOneGoalWithEveryTap) {
     player.openTasks();
     ASSERT_TRUE(player.scene().office->tasks);
     EXPECT_TRUE(player.badge());
+    player.away(5);
     player.tasks().list.goToEnd();
     for (int tap = 1; tap <= 3; ++tap) {
         player.collect(Task::ducks);
