@@ -8,6 +8,8 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/game.h"
+#include "gym/gym.h"
+#include "gym/visit.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "menu/gift_draw.h"
@@ -70,6 +72,7 @@ bool BackKey::closeTopmost() {
         scene_.shop->closeCoinRain();
         return true;
     }
+    if (scene_.gym->visit && scene_.gym->visit->closeTopmost()) return true;
     if (scene_.events->back()) return true;
     if (scene_.rewards->earnings) {
         scene_.rewards->closeEarnings();

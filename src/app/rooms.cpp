@@ -11,6 +11,7 @@ Rooms::Rooms(Scene& scene)
       collection_(scene),
       office_(scene),
       cloud_(scene),
+      gym_(scene),
       ties_(scene) {}
 
 void Rooms::open() {
@@ -22,5 +23,6 @@ void Rooms::open() {
     menu_.open();
     events_.open();
     cloud_.open();
+    gym_.open();
     ties_.tie();
 }

@@ -7,6 +7,7 @@
 #include "collection/collection.h"
 #include "events/events.h"
 #include "floor/floor.h"
+#include "gym/gym.h"
 #include "management/management.h"
 #include "menu/menu.h"
 #include "office/office.h"
@@ -31,5 +32,6 @@ class Rooms {
     Collection collection_;
     Office office_;
     Cloud cloud_;
+    Gym gym_;
     Ties ties_;
 };

@@ -17,6 +17,7 @@ class Ties : public View {
         tieCollection();
         tieOffice();
         tieCloud();
+        tieGym();
     }
 
   private:
@@ -29,6 +30,7 @@ class Ties : public View {
     void tieOffice();
     void tieCloud();
     void tieAchievements();
+    void tieGym();
 
     Scene& scene_;
 };

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "game/countdowns.h"
 #include "game/purse.h"
+#include "game/training.h"
 
 namespace {
 
@@ -13,11 +13,7 @@ constexpr std::array<int, mostDrinks + 1> refillBills{3, 2, 2, 1, 1, 0};  // by 
 void drink(Game& game, int drinks, Seconds now) {
     GymData& gym = game.gymData;
     gym.numberOfDrinksActive = drinks;
-    if (gym.state == "idle") {
-        gym.state = "active";
-        gym.gymStartTime = now;
-        startPeriod(game, Countdown::gym, now);
-    }
+    if (gym.state == "idle") startTraining(game, now);
     runAtFullSpeed(game);
 }
 
@@ -51,5 +47,5 @@ bool buyDrinks(Game& game, Seconds now) {
 }
 
 void runAtFullSpeed(Game& game) {
-    std::ranges::fill(game.gymData.currentTreadmillSpeed, game.gymData.treadmillLevel[5]);
+    std::ranges::fill(game.gymData.currentTreadmillSpeed, topGymSpeed(game));
 }

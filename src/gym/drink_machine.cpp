@@ -2,6 +2,7 @@
 
 #include "game/purse.h"
 #include "game/saver.h"
+#include "game/training.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -16,10 +17,6 @@ const Pace slides{.time = 250, .ease = Ease::outQuad};
 
 Seconds now(const Scene& scene) {
     return static_cast<Seconds>(scene.stage.clock().today());
-}
-
-int speedLevel(const Game& game) {
-    return static_cast<int>(game.gymData.currentTreadmillSpeed[5]);
 }
 
 }  // namespace
@@ -82,7 +79,7 @@ void DrinkMachine::watch() {
         {.videoAdType = "energydrink",
          .reward =
              [&scene, cheer = whileHere([this](int before) { this->cheer(before); })] {
-                 const int before = speedLevel(scene.game);
+                 const int before = gymSpeed(scene.game);
                  haveDrink(scene.game, now(scene));
                  scene.saver->saveGame();
                  cheer(before);
@@ -93,7 +90,7 @@ void DrinkMachine::watch() {
 }
 
 void DrinkMachine::pay() {
-    const int before = speedLevel(scene_.game);
+    const int before = gymSpeed(scene_.game);
     if (buyDrinks(scene_.game, now(scene_))) {
         scene_.saver->saveGame();
         scene_.statusBar->updateBillCount();

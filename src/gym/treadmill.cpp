@@ -4,13 +4,13 @@
 
 #include "floor/placing.h"
 #include "game/numbers.h"
+#include "game/training.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
 
 namespace {
 
 constexpr const char* things = "gym_assets/brontell_gym_100x100_08.png";
-constexpr int middle = 5;  // its treadmill has the speed of all
 constexpr int columns = 3;
 constexpr double left = 8;  // of where a worker's table would be
 
@@ -21,11 +21,6 @@ constexpr Point chargePlace{0, 86};
 constexpr double chargeWidth = 128;
 constexpr double emptyCharge = 0.001;
 constexpr Point meterPlace{88, 53};
-constexpr double lowestLight = 87;
-constexpr double lightGap = 7;
-constexpr Point lightSize{16, 4};
-constexpr Colour lit = rgb(92, 255, 63);
-constexpr Colour unlit = rgb(20, 24, 31);
 
 constexpr Point headPlace{8, -64};
 constexpr Point handPlaces[] = {{32, -4}, {-20, 0}};
@@ -103,11 +98,11 @@ Treadmill::~Treadmill() {
 }
 
 int Treadmill::speed() const {
-    return static_cast<int>(scene_.game.gymData.currentTreadmillSpeed[middle]);
+    return gymSpeed(scene_.game);
 }
 
 int Treadmill::topSpeed() const {
-    return scene_.game.gymData.treadmillLevel[middle];
+    return topGymSpeed(scene_.game);
 }
 
 void Treadmill::createTreadmill() {
@@ -119,13 +114,9 @@ void Treadmill::createTreadmill() {
     charge_->anchorX = 0;
     drawn.sprite(group, treadmill, "shadow", shadowPlace);
     belt_ = drawn.sprite(group, treadmill, "anim1", beltPlace);
-    meter_ = drawn.sprite(group, Frames(stage_.sheet("gym_assets/brontell_treadmill_meter_06.png")), "3",
-                          meterPlace);
-    for (std::size_t i = 0; i < lights_.size(); ++i) {
-        lights_[i] = group->box(lightSize.x, lightSize.y, unlit);
-        drawn.size(lights_[i]);
-        drawn.place(lights_[i], {meterPlace.x, lowestLight - static_cast<double>(i) * lightGap});
-    }
+    meter_ = std::make_unique<SpeedMeter>(stage_, group);
+    drawn.size(meter_->group);
+    drawn.place(meter_->group, meterPlace);
 }
 
 void Treadmill::createRunner() {
@@ -177,14 +168,8 @@ void Treadmill::refresh() {
     light(speed());
 }
 
-void Treadmill::light(int bars) {
-    const int top = topSpeed();
-    meter_->show(std::to_string(top));
-    for (int i = 0; i < static_cast<int>(lights_.size()); ++i) {
-        const auto& light = lights_[static_cast<std::size_t>(i)];
-        light->visible = i < top;
-        light->tint = i < bars ? lit : unlit;
-    }
+void Treadmill::light(int speed) const {
+    meter_->show(speed, topSpeed());
 }
 
 void Treadmill::pace(double charge) {

@@ -2,10 +2,10 @@
 // below fills up to the next one. Without taps the runner rests and looks about.
 #pragma once
 
-#include <array>
-#include <string>
+#include <memory>
 
 #include "floor/figure.h"
+#include "gym/speed_meter.h"
 
 struct Scene;
 
@@ -44,7 +44,7 @@ class Treadmill : public View {
     void createTreadmill();
     void createRunner();
     void createSip();
-    void light(int bars);
+    void light(int speed) const;
     void stop();
     void endDrink();
 
@@ -67,8 +67,7 @@ class Treadmill : public View {
 
     Ref<Sprite> belt_;
     Ref<Picture> charge_;
-    Ref<Sprite> meter_;
-    std::array<Ref<Box>, 10> lights_;
+    std::unique_ptr<SpeedMeter> meter_;
 
     Ref<Group> person_;
     Figure figure_;

@@ -1,6 +1,7 @@
 #include "gym/treadmill_keys.h"
 
 #include "floor/placing.h"
+#include "game/saver.h"
 #include "gym/worker_picker.h"
 #include "scene/sounds.h"
 
@@ -103,6 +104,7 @@ void TreadmillKeys::closePicker() {
 
 void TreadmillKeys::put(int place, int workerType) {
     scene_.game.gymData.selectedWorkerType[place] = workerType;
+    scene_.saver->saveGame();
     closePicker();
     auto& head = keys[place].head.group;
     head.anim.cancel();

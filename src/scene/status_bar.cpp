@@ -158,8 +158,7 @@ void StatusBar::createCounts() {
             .ease = Ease::outQuad,
             .guard =
                 [this] {
-                    return !scene_.game.gymEnabled && !scene_.overlays.popUpBillShop->visible &&
-                           !scene_.game.motivator.motivatorPressed;
+                    return !scene_.overlays.popUpBillShop->visible && !scene_.game.motivator.motivatorPressed;
                 },
             .sound = [this] { click(); }},
            [this] { billShopWanted(); });
@@ -299,7 +298,6 @@ void StatusBar::updateMoneyCount(bool pop) {
 void StatusBar::updateBillCount(bool noPop, std::optional<double> shown) {
     billCount.anim.cancel();
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
     billCount->scale(billCount.rest.scaleX);
     billCount->set(shown.value_or(game.bills));
     placeBillPlusButton();
@@ -361,9 +359,17 @@ void StatusBar::stopProgressBarGlow() {
     updateIconVisibility();  // brings back the level's number
 }
 
+/** The gym has no level, and no neighbours. */
+void StatusBar::clearForGym() {
+    for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{
+             progressBarBg_, energyBar, progressBarFg_, progressBarOutline_, levelCount, factoryButton,
+             leftButton, rightButton, lightningIcon_})
+        part->visible = false;
+}
+
 void StatusBar::updateIconVisibility(bool popArrows) {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
+    if (game.gymEnabled) return clearForGym();
     const Overlays& over = scene_.overlays;
     const bool screens = over.collectDialog->visible || game.selectedTab == 4 || over.resetDialog->visible ||
                          over.tasks->visible || over.shareDialog->visible;

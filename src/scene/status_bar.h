@@ -52,6 +52,7 @@ class StatusBar : public View {
     void stopGlow();
 
   private:
+    void clearForGym();
     void createPanels();
     void createPowerUpBar();
     void createCounts();

@@ -202,7 +202,8 @@ void Tabs::setupFactoryIconSprites() {
 }
 
 void Tabs::bringNavigationToFront() {
-    if (scene_.overlays.collectDialog->visible || scene_.game.gymEnabled) return;
+    if (scene_.overlays.collectDialog->visible) return;
+    if (scene_.game.gymEnabled) return inTheGym->toFront();
     group->toFront();
     for (const auto* badge : {&shopNotification, &shopNotification2, &menuNotification})
         (*badge)->sprite->toFront();

@@ -21,6 +21,8 @@ class BillPacks : public View {
 
     /** Makes them anew, by what the store says. */
     void showPrices();
+    /** The page that they stood on is no more. */
+    bool gone() const { return !frame_; }
 
     static constexpr int count = 4;
     std::array<Ref<Group>, count + 1> buttons;  // from 1

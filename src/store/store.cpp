@@ -63,9 +63,10 @@ bool Store::closeTopmost() {
 }
 
 void Store::showPacksIn(const Ref<Group>& page, Point size) {
-    packs_ = std::make_unique<BillPacks>(scene_, *cashDesk, page, size.x, size.y, [this] {
+    std::erase_if(packs_, [](const auto& packs) { return packs->gone(); });
+    packs_.push_back(std::make_unique<BillPacks>(scene_, *cashDesk, page, size.x, size.y, [this] {
         return scene_.overlays.popUpBillShop->visible || scene_.overlays.giftDialog->visible;
-    });
+    }));
 }
 
 void Store::resume() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "scene/props.h"
 
@@ -39,5 +40,5 @@ class Store : public View {
     void bossTalks(int talk);
 
     Scene& scene_;
-    std::unique_ptr<BillPacks> packs_;  // in the shop
+    std::vector<std::unique_ptr<BillPacks>> packs_;  // in the shops
 };

@@ -1,0 +1,22 @@
+#include "app/ties.h"
+#include "game/game.h"
+#include "gym/gym.h"
+#include "gym/gym_guide.h"
+#include "gym/gym_shop.h"
+#include "gym/visit.h"
+#include "menu/menu.h"
+#include "store/store.h"
+
+void Ties::tieGym() {
+    listen(scene_.gym->billPageMade,
+           [this](const Ref<Group>& page, Point size) { scene_.store->showPacksIn(page, size); });
+    listen(scene_.store->granted, [this](double) {
+        if (scene_.gym->visit) scene_.gym->visit->shop->refresh();
+    });
+    // The menu has its place over the gym, too.
+    listen(scene_.gym->menuWanted, [this](bool wanted) {
+        scene_.game.selectedTab = wanted ? Visit::menu : Visit::floor;
+        wanted ? scene_.menu->show() : scene_.menu->hide();
+    });
+    listen(scene_.gym->wayOutWanted, [this] { scene_.gym->visit->guide->light(scene_.menu->cabinet->back); });
+}

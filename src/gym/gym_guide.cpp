@@ -1,0 +1,60 @@
+#include "gym/gym_guide.h"
+
+#include "scene/scene.h"
+
+namespace {
+
+constexpr int beatTime = 800;
+constexpr double darkness = 0.8;
+constexpr double maskSize = 256;
+constexpr double beyond = 2000;  // the edges of any screen
+const Pace brightens{.time = 300, .ease = Ease::outQuad, .delay = 1200};
+
+}  // namespace
+
+GymGuide::GymGuide(Scene& scene) : View(scene.stage), scene_(scene), hand_(scene) {}
+
+GymGuide::~GymGuide() {
+    dark_.remove();
+}
+
+void GymGuide::pointDownAt(const Ref<Object>& what) {
+    const Bounds area = what->bounds();
+    hand_.pointAt({area.middle().x, area.yMin}, 180);
+    beat();
+}
+
+void GymGuide::pointUpAt(const Ref<Object>& what) {
+    hand_.pointAt(what->bounds().middle());
+    beat();
+}
+
+void GymGuide::beat() {
+    hand_.show();
+    hand_.toFront();
+    hand_.beat(beatTime);
+    beat_.every(beatTime, [this] { hand_.beat(beatTime); });
+}
+
+void GymGuide::hide() {
+    beat_.cancel();
+    hand_.hide();
+}
+
+void GymGuide::light(const Ref<Object>& what) {
+    if (dark_) return;
+    dark_ = stage_.root()->group();
+    const Point middle = what->bounds().middle();
+    dark_->place(middle.x, middle.y);
+    dark_->picture("gym_assets/ringmask.png")->scale(scene_.layout.scaler);
+    const double hole = maskSize / 2 * scene_.layout.scaler;
+    const double far = hole + beyond / 2;
+    const double wide = 2 * hole;
+    for (const double side : {-far, far}) {
+        dark_->box(beyond, wide, stage::black)->x = side;
+        dark_->box(wide + 2 * beyond, beyond, stage::black)->y = side;
+    }
+    dark_->alpha = darkness;
+    onTouch(dark_, [](const Touch&) { return true; });
+    tween(dark_, {.alpha = 0}, brightens, [this] { dark_.remove(); });
+}

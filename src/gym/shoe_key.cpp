@@ -1,0 +1,43 @@
+#include "gym/shoe_key.h"
+
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/time_counter.h"
+
+namespace {
+
+constexpr const char* tabletSheet = "gym_assets/brontell_gym_buttons_ipad_02.png";
+constexpr const char* phoneSheet = "gym_assets/brontell_gym_buttons_iphone_02.png";
+constexpr double wordsUp = 4;
+
+}  // namespace
+
+ShoeKey::ShoeKey(Scene& scene) : View(scene.stage), group(scene.statusBar->group->group()), scene_(scene) {
+    const Layout& l = scene.layout;
+    group->place(l.screenW / 2, scene.statusBar->bg->y);
+    face_ = group->sprite(stage_.sheet(l.iPad ? tabletSheet : phoneSheet), "shoeon");
+    face_->scaleX = l.scaler;
+    face_->scaleY = l.scalerY;
+    button(group,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .guard = [this] { return scene_.game.uiActive; },
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           [this] { pressed(); });
+    scene.gymTimeCounter =
+        std::make_unique<TimeCounter>(scene, group, Countdown::gym, 0, -wordsUp * l.scalerY);
+    scene.gymTimeCounter->hide();
+    refresh();
+}
+
+ShoeKey::~ShoeKey() {
+    scene_.gymTimeCounter.reset();
+    group.remove();
+}
+
+void ShoeKey::refresh() {
+    const bool runs = scene_.game.gymData.state == "active";
+    face_->show(runs ? "emptyon" : "shoeon");
+    runs ? scene_.gymTimeCounter->show() : scene_.gymTimeCounter->hide();
+}

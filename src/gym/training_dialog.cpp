@@ -1,0 +1,126 @@
+#include "gym/training_dialog.h"
+
+#include "game/drinks.h"
+#include "game/training.h"
+#include "game/workout.h"
+#include "gym/drink_shelf.h"
+#include "gym/headline.h"
+#include "gym/speed_meter.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+
+namespace {
+
+// On the panel, from its middle
+constexpr double headlineUp = 318;
+constexpr double textWidth = 520;
+constexpr double topText = -238;
+constexpr double lowText = 214;
+constexpr Point buttonPlace{0, 318};
+constexpr double buttonSize = 0.8;
+
+constexpr Point trainerPlace{0, -62};
+constexpr double trainerSize = 0.98;
+constexpr Point firstTrainerPlace{-50, -14};
+constexpr double firstTrainerSize = 0.8;
+constexpr Point coinPlace{170, -6};
+constexpr Point capPlace{170, 46};
+constexpr double coinSize = 1;
+
+constexpr Point meterPlace{-140, -56};
+constexpr double meterSize = 1.9;
+constexpr Point shelfPlace{110, -46};
+constexpr double shelfSize = 1.16;
+constexpr double resultDown = 96;
+
+constexpr int mostSpeed = 10;
+constexpr int percentPerSpeed = 10;
+constexpr int collectWaits = 1000;  // it comes unasked: no tap that was meant for something else may collect
+constexpr Colour gold = rgb(254, 202, 0);
+
+}  // namespace
+
+TrainingDialog::TrainingDialog(Scene& scene)
+    : View(scene.stage),
+      panel(scene, {.picture = "gym_assets/brontell_training_gym_dialog_bg_02.png",
+                    .crossPlace = {282, -388},
+                    .cross = scene.game.gymData.state != "completed"}),
+      scene_(scene) {
+    const std::string& state = scene.game.gymData.state;
+    const bool done = state == "completed";
+    panel.put(panel.panel->picture(
+                  headlineFile(done ? GymHeadline::trainingDone : GymHeadline::training, scene.game.locale)),
+              {0, -headlineUp});
+    if (state == "idle") {
+        createTrainer();
+    } else {
+        createResult();
+        say(done ? "bonusReceived" : "collectBonusHint", topText);
+    }
+    createButton(state == "idle" ? "ok" : "collect", state == "active");
+    listen(panel.crossPressed, [this] { closed(); });
+    if (done) {
+        ready_ = false;
+        after(collectWaits, [this] { ready_ = true; });
+    }
+    panel.show();
+}
+
+TrainingDialog::~TrainingDialog() = default;
+
+void TrainingDialog::say(const char* key, double y) {
+    const Label words(scene_, panel.panel, LetterSize::middle, key);
+    words->tint = gold;
+    panel.write(words, {0, y});
+    words.fit(textWidth * scene_.layout.scaler);
+}
+
+void TrainingDialog::write(const std::string& words, Point place) {
+    const auto written = letters(scene_, panel.panel, LetterSize::large, words);
+    written->tint = gold;
+    panel.write(written, place);
+}
+
+void TrainingDialog::createTrainer() {
+    const bool first = waitsForRunners(scene_.game);
+    panel.put(panel.panel->picture("gym_assets/brontell_tamsora_04.png"),
+              first ? firstTrainerPlace : trainerPlace, first ? firstTrainerSize : trainerSize);
+    say(first ? "chooseWorkersHint" : "trainingHint", lowText);
+    if (!first) return;
+    say("trainingExplanation", topText);
+    panel.put(panel.panel->sprite(scene_.sheets->smallIcons, "coin"), coinPlace, coinSize);
+    write("+" + stage::numberText(workoutCap(scene_.game)) + "%", capPlace);
+}
+
+void TrainingDialog::createResult() {
+    const int speed = gymSpeed(scene_.game);
+    const int drinks = scene_.game.gymData.numberOfDrinksActive;
+    const SpeedMeter meter(stage_, panel.panel);
+    meter.show(speed, mostSpeed);
+    panel.put(meter.group, meterPlace, meterSize);
+    write("+" + std::to_string(speed * percentPerSpeed) + "%", {meterPlace.x, resultDown});
+    const DrinkShelf shelf(stage_, panel.panel);
+    shelf.light(drinks);
+    panel.put(shelf.group, shelfPlace, shelfSize);
+    write("+" + std::to_string(drinks * percentPerDrink) + "%", {shelfPlace.x, resultDown});
+}
+
+void TrainingDialog::createButton(const char* title, bool grey) {
+    mainButton = panel.panel->group();
+    mainButton->sprite(scene_.sheets->collectButtons, "blue");
+    mainButton->desaturation = grey ? 1 : 0;
+    panel.put(mainButton, buttonPlace, buttonSize);
+    const Label word(scene_, mainButton, LetterSize::middle, title);
+    word->scale(1 / (buttonSize * scene_.layout.scaler));
+    button(mainButton,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .ready = [this] { return panel.ready() && ready_; },
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           [this] {
+               const std::string& state = scene_.game.gymData.state;
+               if (state == "idle") closed();
+               if (state == "completed") collected();
+           });
+}

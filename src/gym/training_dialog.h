@@ -1,0 +1,29 @@
+// What the player reads about the training: how it begins, how far it has come, and what everybody gets for
+// it once its day is over.
+#pragma once
+
+#include "scene/label.h"
+#include "scene/panel.h"
+
+class TrainingDialog : public View {
+  public:
+    /** For the training as it is now. */
+    explicit TrainingDialog(Scene& scene);
+    ~TrainingDialog() override;
+
+    Panel panel;
+    Ref<Group> mainButton;
+
+    stage::Signal<> closed;
+    stage::Signal<> collected;
+
+  private:
+    void createTrainer();
+    void createResult();
+    void createButton(const char* title, bool grey);
+    void say(const char* key, double y);
+    void write(const std::string& words, Point place);
+
+    Scene& scene_;
+    bool ready_ = true;
+};

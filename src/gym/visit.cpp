@@ -1,0 +1,236 @@
+#include "gym/visit.h"
+
+#include "game/saver.h"
+#include "game/workout.h"
+#include "gym/drink_machine.h"
+#include "gym/gym_boss.h"
+#include "gym/gym_guide.h"
+#include "gym/gym_shop.h"
+#include "gym/gym_tabs.h"
+#include "gym/hall.h"
+#include "gym/shoe_key.h"
+#include "gym/training_dialog.h"
+#include "gym/treadmill.h"
+#include "gym/treadmill_keys.h"
+#include "gym/worker_picker.h"
+#include "scene/bill_tv.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "text/special_font.h"
+
+namespace {
+
+constexpr int chargeTime = 50;  // milliseconds
+constexpr int bonusTime = 200;  // from one to the next
+constexpr double tvAside = 208;
+constexpr double tvDown = 11;
+constexpr int middle = 5;
+
+}  // namespace
+
+Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
+    if (scene.specialFont) scene.specialFont->prepareFontTextures("gym");
+    furnish();
+    hear();
+    hearTraining();
+    scene.sounds->playTune(Tune::training);
+    scene.statusBar->updateIconVisibility();
+    scene.statusBar->updateBillCount(true);
+    showFloor(true);
+    charge_.every(chargeTime, [this] {
+        loseCharge(scene_.game, tapping_);
+        keepPace();
+    });
+
+    const GymData& gym = scene.game.gymData;
+    const bool nobody = gym.selectedWorkerType[middle] == 0;
+    if (nobody) guide->pointDownAt(tabs->tabs[runners]);
+    if (gym.state == "completed") scene.sounds->play(scene.sounds->levelUpSound);
+    if (gym.state == "completed" || (nobody && gym.firstTime && gym.state == "idle")) openDialog();
+}
+
+Visit::~Visit() {
+    scene_.tabs->inTheGym = {};
+    if (scene_.specialFont) scene_.specialFont->releaseFontTextures("gym");
+}
+
+/** Later ones stand before earlier ones. */
+void Visit::furnish() {
+    const Layout& l = scene_.layout;
+    hall = std::make_unique<Hall>(scene_);
+    boss = std::make_unique<GymBoss>(scene_);
+    machine = std::make_unique<DrinkMachine>(scene_);
+    for (int place = 1; place <= tablesPerFactory; ++place)
+        treadmills[static_cast<std::size_t>(place)] = std::make_unique<Treadmill>(scene_, place);
+    keys = std::make_unique<TreadmillKeys>(scene_);
+    shop = std::make_unique<GymShop>(scene_);
+    tv = std::make_unique<BillTv>(
+        scene_, Point{l.screenW / 2 - tvAside * l.scaler, l.bossLineY + tvDown * l.scalerY});
+    shoeKey = std::make_unique<ShoeKey>(scene_);
+    tabs = std::make_unique<GymTabs>(scene_, [this] {
+        return scene_.game.uiActive && !keys->picker && !awarding() &&
+               !scene_.overlays.popUpBillShop->visible;
+    });
+    scene_.tabs->inTheGym = tabs->group;
+    guide = std::make_unique<GymGuide>(scene_);
+    scene_.statusBar->group->toFront();
+}
+
+void Visit::hear() {
+    listen(tabs->chosen, [this](int tab) { turnTo(tab); });
+    listen(keys->notBought, [this] { boss->say(GymBoss::Says::buyTreadmill); });
+    listen(keys->trainingRuns, [this] { boss->say(GymBoss::Says::trainingRuns); });
+    listen(keys->picking, [this](bool picks) {
+        shoeKey->group->visible = !picks;
+        if (picks) return guide->hide();
+        if (std::exchange(resultWaits_, false)) openDialog();
+    });
+    listen(shop->billsShort, [this] { boss->say(GymBoss::Says::getMore); });
+    listen(shop->bought, [this](GymWare) { machine->refresh(); });
+    listen(tv->paid, [this](int) { shop->refresh(); });
+    listen(shoeKey->pressed, [this] { openDialog(); });
+    onTouch(hall->floor, [this](const Touch& touch) {
+        if (touch.began()) tap(touch);
+        return false;
+    });
+}
+
+void Visit::hearTraining() {
+    listen(machine->drunk, [this](int speedBefore) {
+        drink(speedBefore);
+        if (dialog) openDialog();
+    });
+    listen(scene_.countdownEnded, [this](Countdown kind) {
+        if (kind == Countdown::gym) finish();
+    });
+}
+
+void Visit::tap(const Touch& touch) {
+    Game& game = scene_.game;
+    if (tab_ != floor || awarding() || dialog || !game.uiActive || !treadmillsAnswer(game)) return;
+    const bool trained = game.gymData.state == "active";
+    const Tapped tapped = tapTreadmills(game, tapping_, static_cast<Seconds>(stage_.clock().today()));
+    if (tapped == Tapped::nothing) {
+        if (firstTraining_ && !guide->shown()) guide->pointDownAt(tabs->tabs[menu]);
+        return;
+    }
+    boss->bang(touch.x);
+    if (tapped == Tapped::charged) return keepPace();
+    tapped == Tapped::drunk ? drink(1) : keepPace();
+    if (gymSpeed(game) == topGymSpeed(game)) boss->pose();
+    scene_.saver->saveGame();
+    if (!trained) begin();
+}
+
+void Visit::begin() {
+    shoeKey->refresh();
+    firstTraining_ = scene_.game.gymData.firstTime;
+}
+
+/** The treadmills run while they have speed or charge. */
+void Visit::keepPace() {
+    if (tab_ != floor) return;
+    const Game& game = scene_.game;
+    const bool runs = treadmillsAnswer(game) && (gymSpeed(game) > 0 || tapping_.charge > 0);
+    for (const auto& treadmill : treadmills) {
+        if (!treadmill || !treadmill->manned()) continue;
+        if (runs != treadmill->running()) runs ? treadmill->run() : treadmill->rest();
+        treadmill->pace(tapping_.charge / fullCharge);
+    }
+}
+
+void Visit::drink(int speedBefore) {
+    machine->refresh();
+    shoeKey->refresh();
+    boss->pose();
+    for (const auto& treadmill : treadmills)
+        if (treadmill) treadmill->drink(speedBefore);
+}
+
+void Visit::openDialog() {
+    dialog = std::make_unique<TrainingDialog>(scene_);
+    listen(dialog->closed, [this] { dialog.reset(); });
+    listen(dialog->collected, [this] { collect(); });
+}
+
+/** The day is over. */
+void Visit::finish() {
+    shoeKey->refresh();
+    machine->close();
+    keepPace();
+    scene_.saver->saveGame();
+    if (keys->picker) {
+        resultWaits_ = true;
+        return;
+    }
+    scene_.sounds->play(scene_.sounds->levelUpSound);
+    openDialog();
+}
+
+void Visit::collect() {
+    if (tab_ != floor) turnTo(floor);
+    const std::vector<Bonus> bonuses = collectTraining(scene_.game);
+    scene_.saver->saveGame();
+    dialog.reset();
+    tapping_ = {};
+    machine->refresh();
+    shoeKey->refresh();
+    labelsLeft_ = static_cast<int>(bonuses.size());
+    int delay = 0;
+    for (const Bonus& bonus : bonuses) after(delay += bonusTime, [this, bonus] { showBonus(bonus); });
+}
+
+void Visit::showBonus(const Bonus& bonus) {
+    scene_.sounds->play(scene_.sounds->blingSound);
+    treadmills[static_cast<std::size_t>(bonus.treadmill)]->showBonus(bonus.percent, bonus.best,
+                                                                     [this] { --labelsLeft_; });
+}
+
+void Visit::turnTo(int tab) {
+    if (tab != tab_) boss->beSilent();
+    const bool guided = guide->shown();
+    if (tab == floor) firstTraining_ = false;
+    const int before = std::exchange(tab_, tab);
+    if (before == menu || tab == menu) menuWanted(tab == menu);
+    showFloor(tab == floor);
+    tab == runners ? keys->show() : keys->hide();
+    tab == shopTab ? shop->show() : shop->hide();
+    tv->turn(tab == shopTab);
+    tabs->show(tab);
+    raiseTabs();
+    if (!guided) return;
+    guide->hide();
+    const GymData& gym = scene_.game.gymData;
+    if (tab == menu && gym.state == "active") return wayOutWanted();
+    if (gym.selectedWorkerType[middle] != 0) return;
+    tab == runners ? guide->pointUpAt(keys->keys[middle].group) : guide->pointDownAt(tabs->tabs[runners]);
+}
+
+void Visit::showFloor(bool shown) {
+    machine->slide(shown);
+    for (const auto& treadmill : treadmills) {
+        if (!treadmill) continue;
+        shown ? treadmill->refresh() : treadmill->hide();
+    }
+    keepPace();
+}
+
+void Visit::raiseTabs() {
+    scene_.tabs->bringNavigationToFront();
+}
+
+bool Visit::closeTopmost() {
+    if (machine->dialog) {
+        machine->close();
+        return true;
+    }
+    if (keys->picker) {
+        keys->closePicker();
+        return true;
+    }
+    if (!dialog || scene_.game.gymData.state == "completed") return dialog != nullptr;
+    dialog.reset();
+    return true;
+}

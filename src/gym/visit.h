@@ -1,0 +1,76 @@
+// The player's stay in the gym: all that is there, from the door to the way out. Taps on the floor make the
+// treadmills faster; the tabs lead to who runs, to the gym's shop and to the menu. The training itself goes
+// on without them.
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "game/training.h"
+#include "scene/props.h"
+#include "stage/signal.h"
+
+struct Scene;
+class BillTv;
+class DrinkMachine;
+class GymBoss;
+class GymGuide;
+class GymShop;
+class GymTabs;
+class Hall;
+class ShoeKey;
+class TrainingDialog;
+class Treadmill;
+class TreadmillKeys;
+
+class Visit : public View {
+  public:
+    explicit Visit(Scene& scene);
+    ~Visit() override;
+
+    enum Tab { floor = 1, runners, shopTab, menu };
+    void turnTo(int tab);
+    int tab() const { return tab_; }
+
+    stage::Signal<bool> menuWanted;  // it comes, or goes
+    stage::Signal<> wayOutWanted;    // the player is shown how to leave
+
+    std::unique_ptr<Hall> hall;
+    std::unique_ptr<GymBoss> boss;
+    std::unique_ptr<DrinkMachine> machine;
+    std::array<std::unique_ptr<Treadmill>, 10> treadmills;  // counted from 1
+    std::unique_ptr<TreadmillKeys> keys;
+    std::unique_ptr<GymShop> shop;
+    std::unique_ptr<BillTv> tv;
+    std::unique_ptr<GymTabs> tabs;
+    std::unique_ptr<ShoeKey> shoeKey;
+    std::unique_ptr<GymGuide> guide;
+    std::unique_ptr<TrainingDialog> dialog;  // while it is open
+
+    void openDialog();
+    /** The back key. False when nothing is open. */
+    bool closeTopmost();
+
+  private:
+    void furnish();
+    void hear();
+    void hearTraining();
+    bool awarding() const { return labelsLeft_ > 0; }
+    void tap(const Touch& touch);
+    void begin();
+    void keepPace();
+    void drink(int speedBefore);
+    void finish();
+    void collect();
+    void showBonus(const Bonus& bonus);
+    void showFloor(bool shown);
+    void raiseTabs();
+
+    Scene& scene_;
+    Tapping tapping_;
+    int tab_ = floor;
+    bool firstTraining_ = false;  // it began just now: the player may leave
+    int labelsLeft_ = 0;          // bonuses that are still to be shown
+    bool resultWaits_ = false;    // until somebody has been picked
+    stage::Timer charge_{stage_.schedule};
+};
