@@ -138,7 +138,7 @@ bool Offers::busy() const {
     const bool bonusJob = game.currentFactory == game.bonusJobFactory && game.bonusJobAvailableStatus == 2;
     const bool eventEnds = game.currentFactory == eventFactoryNumber && scene_.eventTimeCounter &&
                            scene_.eventTimeCounter->timeLow;
-    return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown ||
+    return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown || game.gymEnabled ||
            !game.currentFactoryWorkStarted || game.selectedTab != floorTab || eventOver(game) || bonusJob ||
            eventEnds || coveredBy(game, game.currentFactory) != 0 || covered();
 }

@@ -1,0 +1,287 @@
+// A day of training as players live it: by touches, while the phone is put away, runs out of power or is set
+// to another time. Whoever ran has his bonus, and has it once.
+#include <algorithm>
+#include <fstream>
+
+#include "floor/floor.h"
+#include "floor/gym_door.h"
+#include "game/new_game.h"
+#include "game/record.h"
+#include "game/training.h"
+#include "game/work.h"
+#include "gym/drink_machine.h"
+#include "gym/gym.h"
+#include "gym/gym_tabs.h"
+#include "gym/hall.h"
+#include "gym/training_dialog.h"
+#include "gym/treadmill.h"
+#include "gym/treadmill_keys.h"
+#include "gym/visit.h"
+#include "gym/worker_picker.h"
+#include "menu/cabinet.h"
+#include "player.h"
+#include "scene/doubler.h"
+#include "scene/tabs.h"
+#include "shop/gym_sign.h"
+#include "shop/shop.h"
+
+namespace {
+
+constexpr int loaded = 8000;
+constexpr int opened = 1500;
+constexpr std::int64_t day = 86400;
+constexpr int runner = 5;
+constexpr int middle = 5;
+constexpr double fullBonus = 80;  // three speeds and five drinks
+
+/** Players set the clock of their phone, never that of the server. */
+class WorldClock : public stage::Clock {
+  public:
+    explicit WorldClock(const stage::Clock& phone) : phone_(phone) {}
+    std::int64_t now() const override { return phone_.now(); }
+    std::int64_t today() const override { return phone_.today() + ahead; }
+    std::int64_t ahead = 0;
+
+  private:
+    const stage::Clock& phone_;
+};
+
+/** Two factories were built after the first; somebody works at each table. */
+std::string secondRound(Seconds now) {
+    Game game = newGame();
+    game.eulaShown = true;
+    game.firstTimeStart = false;
+    game.bills = 30;
+    game.achievementProgress[Task::trophies] = 1;
+    game.lastActiveFactory = 3;
+    int type = 0;
+    for (int number = 1; number <= game.lastActiveFactory; ++number) {
+        Factory& factory = game.factory[number];
+        factory.opened = true;
+        factory.factoryLevel = 5;
+        factory.suspendTime = now;
+        for (WorkerStats& slot : factory.workerStats) {
+            slot = {.workerType = ++type, .level = 3, .enabled = true};
+            game.workersDiscovered[type] = true;
+        }
+    }
+    return writeRecord(game, now);
+}
+
+class TrainingDay : public testing::Test {
+  protected:
+    TrainingDay() {
+        player.handset.reset();
+        player.events = std::make_unique<EventServer>(ASSETS "/events", world);
+        player.events->troubles("/index.json", {.status = 404});  // a week without an event
+        std::ofstream(player.folder / "brontell.dat") << secondRound(static_cast<Seconds>(world.today()));
+        open();
+    }
+    ~TrainingDay() override { player.events.reset(); }
+
+    void open() {
+        player.start();
+        player.wait(loaded);
+    }
+    Game& game() { return player.game(); }
+    GymData& gym() { return game().gymData; }
+    Visit* visit() { return player.scene().gym->visit; }
+    void tap(const Ref<Object>& object) {
+        player.tap(object);
+        player.wait(opened);
+    }
+
+    /** A present may fly into the finger on the way. */
+    void enter() {
+        for (int tries = 0; !visit() && tries < 8; ++tries) {
+            player.putAside();
+            tap(player.scene().tabs->tabs[3]);
+            tap(player.scene().shop->gymSign->group);
+        }
+        ASSERT_TRUE(visit());
+        if (visit()->dialog && gym().state == "idle") tap(visit()->dialog->mainButton);
+    }
+    void leave() {
+        tap(visit()->tabs->tabs[Visit::menu]);
+        tap(player.scene().menu->cabinet->back);
+    }
+
+    // The day
+
+    void chooseRunner() {
+        tap(visit()->tabs->tabs[Visit::runners]);
+        tap(visit()->keys->keys[middle].group);
+        ASSERT_TRUE(visit()->keys->picker);
+        tap(visit()->keys->picker->cards->card(runner));
+        tap(visit()->keys->picker->selectButton);
+        tap(visit()->tabs->tabs[Visit::floor]);
+        ASSERT_EQ(gym().selectedWorkerType[middle], runner);
+    }
+    void tapUpTo(int speed) {
+        const auto [x, y] = visit()->treadmills[middle]->group->bounds().middle();
+        for (int taps = 0; gymSpeed(game()) < speed && taps < 500; ++taps) {
+            player.handset->stage.touch(stage::Touch::Phase::began, 1, x, y);
+            player.wait(player.frame);
+            player.handset->stage.touch(stage::Touch::Phase::ended, 1, x, y);
+            player.wait(player.frame);
+        }
+        ASSERT_EQ(gymSpeed(game()), speed);
+        ASSERT_EQ(gym().state, "active");
+        player.wait(opened);
+    }
+    void drink() {
+        const double bills = game().bills;
+        tap(visit()->machine->group);
+        ASSERT_TRUE(visit()->machine->dialog);
+        if (visit()->machine->dialog->okButton) tap(visit()->machine->dialog->okButton);
+        tap(visit()->machine->dialog->offer->billButton);
+        ASSERT_EQ(game().bills, bills - 3);
+        ASSERT_EQ(gym().numberOfDrinksActive, 5);
+        ASSERT_EQ(gymSpeed(game()), 3);
+    }
+    void collect() {
+        ASSERT_TRUE(visit()->dialog);
+        ASSERT_EQ(gym().state, "completed");
+        tap(visit()->dialog->mainButton);
+    }
+
+    Player player{"android", Player::online};
+    WorldClock world{player.clock};
+};
+
+TEST_F(TrainingDay, BringsABonusThatIsFeltAtWork) {
+    const WorkerStats atWork = game().factory[1].workerStats[runner];
+    const double before = xpBonus(game(), atWork);
+    enter();
+    chooseRunner();
+    tapUpTo(2);
+    drink();
+    leave();
+    EXPECT_FALSE(game().gymEnabled);
+    EXPECT_EQ(game().currentFactory, 1);
+    player.away(day - 600);
+    enter();
+    EXPECT_EQ(gym().state, "active");
+    player.wait(600'000);
+    collect();
+    EXPECT_FALSE(visit()->dialog);
+    EXPECT_EQ(gym().workerWorkoutBonus[runner], fullBonus);
+    EXPECT_NEAR(xpBonus(game(), atWork), before + fullBonus / 100, 1e-9);
+    EXPECT_EQ(gymSpeed(game()), 0);
+
+    // And the next one may begin.
+    tapUpTo(1);
+    leave();
+    EXPECT_FALSE(visit());
+}
+
+// What may happen at any moment
+
+struct Trouble {
+    const char* name;
+    void (*happens)(Player& player, WorldClock& world);
+};
+void PrintTo(const Trouble& trouble, std::ostream* out) {
+    *out << trouble.name;
+}
+
+void reopen(Player& player) {
+    player.start();
+    player.wait(loaded);
+}
+
+constexpr Trouble troubles[] = {
+    {"a call", [](Player& player, WorldClock&) { player.away(60); }},
+    {"a meal", [](Player& player, WorldClock&) { player.away(3000); }},
+    {"wiped off",
+     [](Player& player, WorldClock&) {
+         player.close();
+         reopen(player);
+     }},
+    {"out of power",
+     [](Player& player, WorldClock&) {
+         player.handset.reset();
+         reopen(player);
+     }},
+    {"clock set back",
+     [](Player& player, WorldClock& world) {
+         world.ahead += 3600;
+         player.away(10);
+     }},
+    {"clock set ahead",
+     [](Player& player, WorldClock& world) {
+         world.ahead -= day;
+         player.away(day);
+     }},
+    {"clock set ahead while closed",
+     [](Player& player, WorldClock& world) {
+         player.close();
+         world.ahead -= 2 * day;
+         player.clock.advance(2 * day * 1000);
+         reopen(player);
+     }},
+};
+
+class TroubledDay : public TrainingDay, public testing::WithParamInterface<Trouble> {
+  protected:
+    void trouble() {
+        GetParam().happens(player, world);
+        enter();
+    }
+};
+
+TEST_P(TroubledDay, LosesNothingAndPaysOnce) {
+    enter();
+    trouble();
+    chooseRunner();
+    trouble();
+    EXPECT_EQ(gym().selectedWorkerType[middle], runner);
+    tapUpTo(2);
+    trouble();
+    EXPECT_EQ(gym().state, "active");
+    EXPECT_EQ(gymSpeed(game()), 2);
+    drink();
+    trouble();
+    EXPECT_EQ(gym().state, "active");
+    EXPECT_EQ(gym().numberOfDrinksActive, 5);
+
+    player.away(day);
+    enter();
+    EXPECT_EQ(gym().state, "completed");
+    trouble();
+    collect();
+    EXPECT_EQ(gym().workerWorkoutBonus[runner], fullBonus);
+    trouble();
+    EXPECT_EQ(gym().workerWorkoutBonus[runner], fullBonus);
+    EXPECT_EQ(gym().state, "idle");
+    EXPECT_EQ(game().bills, 27);
+    tapUpTo(1);
+}
+
+/** Between the touch and the last bonus that rises. */
+TEST_P(TroubledDay, PaysOnceAlsoWhenItComesWhileCollecting) {
+    enter();
+    chooseRunner();
+    tapUpTo(1);
+    double paid = 0;
+    for (const int moment : {60, 200, 500}) {
+        player.away(day);
+        enter();
+        ASSERT_TRUE(visit()->dialog);
+        player.tap(visit()->dialog->mainButton);
+        player.wait(moment);
+        trouble();
+        if (gym().state == "completed") collect();
+        paid += 10;
+        EXPECT_EQ(gym().workerWorkoutBonus[runner], paid) << moment;
+        tapUpTo(1);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Gym, TroubledDay, testing::ValuesIn(troubles), [](const auto& test) {
+    std::string name = test.param.name;
+    std::ranges::replace(name, ' ', '_');
+    return name;
+});
+
+}  // namespace
