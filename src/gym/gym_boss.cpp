@@ -12,6 +12,7 @@ constexpr const char* things = "gym_assets/brontell_gym_100x100_08.png";
 
 // Seen from the middle of her chest
 constexpr Colour pupils = rgb(40, 26, 20);
+constexpr double faceSize = 1.226;  // as large as that of any boss
 constexpr double headUp = 50;
 constexpr double headRaised = 8;
 constexpr double headLowered = 10;
@@ -61,7 +62,7 @@ void GymBoss::createFigure() {
     head_ = group->group();
     drawn.place(head_, {0, -headUp});
     head_.settle();
-    face_ = drawn.sprite(head_, own, "face/1-worry", {});
+    face_ = drawn.sprite(head_, own, "face/1-worry", {}, faceSize);
     eyes_ = drawn.sprite(head_, scene_.sheets->bossEyes, "eyesstraight", {});
     eyes_->tint = pupils;
     drawn.picture(group, "gym_assets/brontell_gym_boss_table_01.png", {0, deskDown});
