@@ -3,6 +3,7 @@
 #include "game/drinks.h"
 #include "game/gym_shop.h"
 #include "game/new_game.h"
+#include "game/training.h"
 #include "game/workout.h"
 
 namespace {
@@ -96,6 +97,57 @@ TEST(DrinkRules, TheFirstDrinkStartsADayAtFullSpeed) {
     haveDrink(game, someDay + 90000);
     EXPECT_EQ(game.gymData.state, "completed");
     EXPECT_EQ(game.gymData.numberOfDrinksActive, 3);
+}
+
+TEST(TrainingRules, TapsMakeTheTreadmillsFasterUpToTheirTop) {
+    Game game = gymWith(0);
+    game.gymData.selectedWorkerType[5] = 7;
+    Tapping tapping;
+    for (int taps = 1; taps < 45; ++taps) EXPECT_EQ(tapTreadmills(game, tapping, someDay), Tapped::charged);
+    EXPECT_EQ(game.gymData.state, "idle");
+    EXPECT_EQ(tapTreadmills(game, tapping, someDay), Tapped::faster);
+    EXPECT_EQ(game.gymData.state, "active");
+    EXPECT_EQ(game.gymData.gymEndTime, someDay + 86400);
+    int taps = 1;
+    while (tapTreadmills(game, tapping, someDay + 9) != Tapped::faster) ++taps;
+    EXPECT_EQ(taps, 93);  // each counts 0.97
+
+    // Without taps the charge goes, the speed stays.
+    tapTreadmills(game, tapping, someDay);
+    for (int i = 0; i < 10; ++i) loseCharge(game, tapping);
+    EXPECT_EQ(tapping.charge, 0);
+    EXPECT_EQ(gymSpeed(game), 2);
+    while (tapTreadmills(game, tapping, someDay) != Tapped::nothing) continue;
+    EXPECT_EQ(gymSpeed(game), 3);
+    EXPECT_EQ(game.gymData.gymEndTime, someDay + 86400);
+}
+
+TEST(TrainingRules, EverybodyIsPaidOnceUpToTheCap) {
+    Game game = gymWith(0);
+    GymData& gym = game.gymData;
+    gym.selectedWorkerType = {0, 0, 0, 11, 12, 13, 0, 0, 0};
+    gym.workerWorkoutBonus[11] = 200;
+    gym.workerWorkoutBonus[12] = 450;
+    gym.workerWorkoutBonus[13] = 300;
+    game.workersAwarded[13] = 2;
+    gym.currentTreadmillSpeed = List<double>::of(9, 8);
+    gym.numberOfDrinksActive = 3;
+    gym.state = "active";
+    EXPECT_TRUE(collectTraining(game).empty());
+    gym.state = "completed";
+    const auto paid = collectTraining(game);
+    ASSERT_EQ(paid.size(), 3U);
+    const int percents[] = {110, 50, 110};
+    for (std::size_t i = 0; i < paid.size(); ++i) {
+        EXPECT_EQ(paid[i].percent, percents[i]);
+        EXPECT_EQ(paid[i].best, i > 0);
+    }
+    EXPECT_EQ(gym.workerWorkoutBonus[12], 500);
+    EXPECT_EQ(gym.selectedWorkerType, (List<int>{0, 0, 0, 11, 0, 0, 0, 0, 0}));
+    EXPECT_EQ(gym.state, "idle");
+    EXPECT_EQ(gymSpeed(game), 0);
+    EXPECT_EQ(gym.numberOfDrinksActive, 0);
+    EXPECT_TRUE(collectTraining(game).empty());
 }
 
 TEST(WorkoutRules, WhoMayRun) {
