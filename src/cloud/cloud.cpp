@@ -39,7 +39,13 @@ Cloud::Cloud(Scene& scene)
 Cloud::~Cloud() = default;
 
 void Cloud::open() {
-    listen(account.opened, [this] { autoUpload.check(); });
+    listen(account.opened, [this] {
+        if (dialog) dialog->look();
+        autoUpload.check();
+    });
+    listen(achievements.changed, [this] {
+        if (dialog && !account.connected()) dialog->refused();
+    });
     listen(achievements.signedIn, [this] {
         if (scene_.game.isApple) return;  // the account has a door of its own there
         if (dialog)

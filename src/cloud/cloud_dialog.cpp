@@ -205,7 +205,13 @@ const char* CloudDialog::word(const char* apple, const char* others) const {
     return scene_.game.isApple ? apple : others;
 }
 
+void CloudDialog::refused() {
+    refused_ = true;
+    refresh();
+}
+
 void CloudDialog::look() {
+    refused_ = false;
     if (!account_.connected()) {
         if (!scene_.game.isApple) signInWanted();
         return refresh();
@@ -247,8 +253,8 @@ void CloudDialog::refresh() {
     cloudOpenButton->visible = keys && !scene_.game.isApple;
     loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
     confirmButton->visible = confirmName_->visible = asking;
-    const bool waits = saving || (connected ? main && !known : !scene_.game.isApple);
-    waiting_->visible = waits;
+    const bool signsIn = !connected && !scene_.game.isApple && !refused_;
+    waiting_->visible = saving || signsIn || (main && !known);
     const bool loses = copy == Account::Copy::there || copy == Account::Copy::unreadable;
     triangle->visible = asking && (asks_ == Asks::load || loses);
     checkMark_->visible = done_ && main && copy == Account::Copy::there;
@@ -260,7 +266,7 @@ void CloudDialog::refresh() {
 void CloudDialog::showStatus() {
     const Account::Copy copy = account_.copy();
     warning_->visible = date->visible = false;
-    if (!account_.connected()) return say(word("connectionFailed", "connecting"), low);
+    if (!account_.connected()) return say(waiting_->visible ? "connecting" : "connectionFailed", low);
     if (scene_.game.cloudSaveOngoing) return say("saving", low);
     if (asks_ == Asks::load) {
         confirmName_.set(scene_.texts["load"]);

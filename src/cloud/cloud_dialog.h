@@ -23,6 +23,8 @@ class CloudDialog : public View {
 
     /** Asks the account what it holds; signs in first where that is needed. */
     void look();
+    /** Nobody is signed in: there is nothing to wait for. */
+    void refused();
     void back();
 
     Panel panel;
@@ -63,7 +65,8 @@ class CloudDialog : public View {
     Asks asks_ = Asks::nothing;
     bool acting_ = false;   // a key springs back, and acts then
     bool loading_ = false;  // the screen grows dark
-    bool done_ = false;     // a copy was saved from here
+    bool refused_ = false;
+    bool done_ = false;  // a copy was saved from here
 
     Label warning_;
     Ref<Sprite> checkMark_;

@@ -42,6 +42,7 @@ constexpr int lineDelay = 500;
 constexpr double lineDown = 60;  // below the title
 constexpr double lineRight = 20;
 constexpr double lineBeyond = 300;
+constexpr double russianLineRight = 70;
 constexpr double lineTilt = 5;
 constexpr Pace slidesIn{.time = 1500, .ease = Ease::inOutQuad, .delay = 1000};
 constexpr Pace swingsDown{.time = 3000, .ease = Ease::inOutQuad};
@@ -171,9 +172,11 @@ void PhotoScreen::createLine() {
     const Layout& l = scene_.layout;
     line_ = Label(scene_, screen.group, LetterSize::middle, "shareEncouragement");
     line_.fit(l.screenW - 2 * lineRight * l.scaler);
-    line_->anchorX = 1;
-    lineShown_ = l.screenW - lineRight * l.scaler;
-    lineHidden_ = l.screenW + lineBeyond * l.scaler + line_->width() * line_->scaleX;
+    // Words that are pictures end near their place, the long Russian one beyond it.
+    const double right = scene_.game.locale == "RU" ? russianLineRight : lineRight;
+    const double half = scene_.specialFont ? 0 : line_->width() * line_->scaleX / 2;
+    lineShown_ = l.screenW - right * l.scaler - half;
+    lineHidden_ = l.screenW + lineBeyond * l.scaler + half;
     line_->place(lineHidden_, screen.top() + lineDown * l.scalerY);
     after(lineDelay, [this] { invite(); });
 }

@@ -17,7 +17,8 @@ namespace {
 constexpr const char* frameFile = "graphics/brontell_photo_frame_02.png";
 constexpr double shadowAside = 12;
 constexpr double shadowAlpha = 0.25;
-constexpr double floorMargin = 4;  // the floor is this much smaller than the frame
+constexpr double floorMargin = 60;  // the floor ends under the frame
+constexpr double frameCorner = 20;
 constexpr double tilesAcross = 0.5;
 
 // The boss, seen from the middle of the picture
@@ -85,6 +86,7 @@ Photograph::Photograph(Scene& scene, const Ref<Group>& parent, Kind kind)
     frameShadow = group->box(width, height, stage::black);
     frameShadow->place(at({shadowAside, shadowAside}).x, at({shadowAside, shadowAside}).y);
     frameShadow->alpha = shadowAlpha;
+    if (kind == Kind::group) frameShadow->corner = frameCorner * scene.layout.scaler;
     if (kind == Kind::group) {
         createFloor(width, height);
         createBoss();

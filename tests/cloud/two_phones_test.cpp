@@ -171,6 +171,15 @@ TEST_P(TwoPhones, WhatCantBeReadIsOverwrittenOnlyAfterAWarning) {
     EXPECT_FALSE(phone.dialog().triangle->visible);  // there is none
 }
 
+TEST_P(TwoPhones, AnAccountThatNeverAnswersKeepsNobody) {
+    Phone phone(GetParam(), account, {.trophies = 0, .level = 2, .coins = 1});
+    phone.cloud().silent = true;
+    phone.open();
+    phone.wait(60'000);
+    EXPECT_FALSE(phone.dialog().saveButton->visible);
+    EXPECT_TRUE(phone.closes());
+}
+
 TEST_P(TwoPhones, ACopyThatDoesntFitLeavesTheGameAlone) {
     Phone phone(GetParam(), account, {.trophies = 0, .level = 9, .coins = 77});
     for (const char* text : {"damaged", R"({"v":"00080","a1":[1,1,1,9]})"}) {
