@@ -15,7 +15,8 @@ constexpr const char* lit[] = {"workon", "shopon", "poweron"};
 constexpr Colour barColour = rgb(0x33, 0x24, 0x1a);
 constexpr int listenDelay = 100;  // a touch from before isn't meant for them
 
-constexpr int giftLevel = 4;  // of the first factory: beyond it there are gifts
+constexpr int giftLevel = 4;     // of the first factory: beyond it there are gifts
+constexpr int watchTime = 1000;  // one may come, or be opened, while the player is here
 constexpr int giftPause = 1500;
 constexpr int blinkTime = 200;
 constexpr int blinks = 6;
@@ -37,6 +38,9 @@ GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
     const auto& sign = scene.tabs->menuNotification->sprite;
     badge_ = std::make_unique<Badge>(scene, group, Point{sign.rest.x, sign.rest.y});
     show(1);
+    watch_.every(watchTime, [this] {
+        if (gift_ != giftWaits()) refresh();
+    });
     after(listenDelay, [this, open = std::move(open)] {
         for (int tab = 1; tab <= menu; ++tab)
             button(tabs[static_cast<std::size_t>(tab)],
@@ -59,15 +63,19 @@ void GymTabs::show(int tab) {
     refresh();
 }
 
+bool GymTabs::giftWaits() const {
+    return scene_.game.factory[1].factoryLevel > giftLevel && scene_.game.dailyDrawsLeft > 0;
+}
+
 void GymTabs::refresh() {
     const Game& game = scene_.game;
     game.achievementAvailable ? badge_->show("notification2") : badge_->hide();
-    const bool gift = game.factory[1].factoryLevel > giftLevel && game.dailyDrawsLeft > 0;
+    gift_ = giftWaits();
     const bool selected = shown_ == menu;
-    tabs[menu]->show(gift ? (selected ? "gifton" : "giftoff") : (selected ? "menuon" : "menuoff"));
+    tabs[menu]->show(gift_ ? (selected ? "gifton" : "giftoff") : (selected ? "menuon" : "menuoff"));
     burst_.cancel();
     blink_.cancel();
-    if (!gift || selected) return;
+    if (!gift_ || selected) return;
     burst_.every(giftPause, [this] {
         blinksLeft_ = blinks;
         blink();

@@ -22,11 +22,14 @@ class GymTabs : public View {
     void refresh();
 
   private:
+    bool giftWaits() const;
     void blink();
 
     Scene& scene_;
     std::unique_ptr<Badge> badge_;
     int shown_ = 1;
+    bool gift_ = false;
+    stage::Timer watch_{stage_.schedule};
     stage::Timer burst_{stage_.schedule};
     stage::Timer blink_{stage_.schedule};
     int blinksLeft_ = 0;
