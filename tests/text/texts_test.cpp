@@ -88,7 +88,7 @@ TEST_F(TextsTest, everyTextIsThere) {
             else if (!texts[key].empty())
                 letters.insert(key);
         }
-        EXPECT_EQ(pictures, 181) << language;
+        EXPECT_EQ(pictures, 182) << language;
         EXPECT_EQ(letters, native) << language;
     }
 }
