@@ -227,6 +227,16 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         player.tap(place...);
     }
 
+    /** The gift of the day is unpacked by taps, and there is no other way out. */
+    void takePrizes() {
+        const auto prizes = [this] {
+            return scene().menu->draw ? scene().menu->draw->prizes.get() : nullptr;
+        };
+        for (std::size_t i = 0; prizes() && i < prizes()->prizes.size(); ++i) {
+            player.tap(prizes()->prizes[i].group);
+            player.wait(600);
+        }
+    }
     /** Whatever was opened can be closed again, one thing after the other. */
     void returnToFloor() {
         constexpr int deepest = 12;
@@ -234,6 +244,7 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         player.wait(4000);  // somebody may still be falling, or a present opening
         for (bool more = true; more && closed < deepest; player.wait(1500)) {
             putPresentsAway();
+            takePrizes();
             more = player.handset->app.closeTopmost();
             closed += more;
         }
