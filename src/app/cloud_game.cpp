@@ -12,6 +12,7 @@
 #include "scene/network_time.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "scene/tabs.h"
 
 namespace {
 

@@ -62,8 +62,6 @@ StartUp::StartUp(Scene& scene, Rooms& rooms) : View(scene.stage), scene_(scene),
 StartUp::~StartUp() = default;
 
 void StartUp::bootGame() {
-    scene_.saver =
-        std::make_unique<Saver>(scene_.game, scene_.device.documents, stage_.schedule, stage_.clock());
     scene_.saver->loadGame();
     newRound_ = resetUniverse(scene_.game, static_cast<Seconds>(stage_.clock().today()));
     openGame(scene_.game);
@@ -112,7 +110,6 @@ void StartUp::startServices() {
     }
     startReports(scene_);
     scene_.store->createGameAds();
-    scene_.sounds = std::make_unique<Sounds>(scene_);
     scene_.sounds->loadSounds();
     loadingScreen_->toFront();
     after(scene_.game.isApple ? nextFrame : servicesDelay,
@@ -158,7 +155,7 @@ void StartUp::firstFrame() {
     if (!scene_.game.firstTimeStart) return;
     after(sloganDelay, [this] {
         Game& game = scene_.game;
-        if (game.startLogoShown || game.selectedTab != 1) return;
+        if (game.startLogoShown || game.selectedTab != floorTab) return;
         game.startLogoShown = true;
         if (game.locale == "EN") scene_.floor->tutorials->showStartLogo();
     });

@@ -4,10 +4,9 @@
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "menu/menu.h"
+#include "scene/tabs.h"
 
 namespace {
-
-constexpr int menuTab = 4;
 
 }  // namespace
 

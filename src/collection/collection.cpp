@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int menuTab = 4;
-
 }  // namespace
 
 Collection::Collection(Scene& scene) : View(scene.stage), scene_(scene) {

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int menuTab = 4;
-
 constexpr double shadeAlpha = 0.5;
 constexpr double bossWidth = 512;
 constexpr double bossHeight = 442;

@@ -21,7 +21,7 @@
 #include "game/events.h"
 #include "game/offline.h"
 #include "game/saver.h"
-#include "game/title.h"
+#include "game/employee_of_the_day.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -29,11 +29,11 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 
 namespace {
 
-constexpr int floorTab = 1;
 constexpr int nextEventDelay = 2000;  // after one was finished
 constexpr Seconds longAway = 120;     // after which the player is told what was earned
 

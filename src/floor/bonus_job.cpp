@@ -6,6 +6,7 @@
 #include "floor/harvest.h"
 #include "floor/order_board.h"
 #include "floor/tab_switch.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
@@ -19,8 +20,6 @@
 #include "scene/time_counter.h"
 
 namespace {
-
-constexpr int floorTab = 1;
 
 // The bills rise from the order board, upright, and fly to the player's others
 constexpr double billsRise = 64;
@@ -65,7 +64,7 @@ void BonusJob::startBonusJob(bool now) {
     scene_.floor->workLoop->refreshFloor();
     scene_.sounds->play(scene_.sounds->blingSound2);
     scene_.tabs->updateMenuButton();
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
 }
 
 /** Everybody is awake and begins anew. */
@@ -95,7 +94,7 @@ void BonusJob::completeBonusJob() {
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.bonusJobCounter->resetTimer();
     flyBills(factory);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     completed();
 }
 

@@ -13,6 +13,7 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -223,17 +224,17 @@ void Boss::tapCamera() {
     const Overlays& over = scene_.overlays;
     if (over.medalDialog->visible || camera.anim.running()) return;
     if (!scene_.game.uiActive && !over.cameraTutorial->visible) return;
-    if (scene_.sounds) scene_.sounds->play(scene_.sounds->cameraSound);
+    scene_.sounds->play(scene_.sounds->cameraSound);
     scaleTo(camera, scene_.layout, cameraPressed);
     camera.anim = tween(camera, camera.rest.size(), {.time = cameraTime, .ease = Ease::outQuad},
                         [this] { photoWanted(); });
 }
 
 void Boss::tapOfferItem() {
-    if (scene_.sounds) scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->play(scene_.sounds->switchSound);
     offerWanted();
     wakeUp();
-    if (scene_.floor->bossAnim) scene_.floor->bossAnim->bossTalk(Talk::moreBills);
+    scene_.floor->bossAnim->bossTalk(Talk::moreBills);
     iapOfferItem.anim.cancel();
     scaleTo(iapOfferItem, scene_.layout, offerPressed);
     iapOfferItem.anim = tween(iapOfferItem, iapOfferItem.rest.size(), offerPop);
@@ -246,7 +247,7 @@ bool Boss::onTap(const Touch& touch) {
         if (isSleeping) wakeUp();
         return false;
     }
-    if (scene_.floor->harvest) scene_.floor->harvest->harvestProducts();
+    scene_.floor->harvest->harvestProducts();
     return !scene_.game.motivatorEnabled;
 }
 
@@ -359,12 +360,13 @@ void Boss::changeBoss() {
 
 void Boss::fingerBumpAnim(bool withSound) {
     flinch_.cancel();
-    if (scene_.game.selectedTab != 1) return;
+    if (scene_.game.selectedTab != floorTab) return;
     head->x = head.rest.x + flinchAside * scene_.layout.scaler;
-    if (withSound && scene_.sounds) scene_.sounds->play(scene_.sounds->firekick3);
+    if (withSound) scene_.sounds->play(scene_.sounds->firekick3);
     eyes->show("eyesleft");
     showFace("worry");
-    calmDown_.after(flinchFaceTime, [this] { showFace(scene_.game.autoClickEnabled ? "happy" : "straight"); });
+    calmDown_.after(flinchFaceTime,
+                    [this] { showFace(scene_.game.autoClickEnabled ? "happy" : "straight"); });
     flinch_ = tween(head, {.x = head.rest.x}, flinchBack);
 }
 
@@ -374,7 +376,7 @@ void Boss::enableSleepAnim() {
     eyes->show("eyesclosed");
     for (auto* hand : {&handLeft, &handRight}) (*hand)->place(hand->rest.x, hand->rest.y);
     sleepZs->rise();
-    if (scene_.floor->bossAnim) scene_.floor->bossAnim->removeSpeech();
+    scene_.floor->bossAnim->removeSpeech();
 }
 
 void Boss::wakeUp() {

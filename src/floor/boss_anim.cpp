@@ -5,22 +5,19 @@
 #include "floor/boss.h"
 #include "floor/boss_eyes.h"
 #include "floor/boss_talk.h"
-#include "floor/boss_thoughts.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/smoke.h"
+#include "game/boss_thoughts.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
 using Head = Boss::Head;
-
-constexpr int floorTab = 1;
-constexpr int managementTab = 2;
-constexpr int shopTab = 3;
 
 // Seconds between two poses
 constexpr int soonest = 5;
@@ -83,7 +80,7 @@ void BossAnim::animateBoss() {
     if (scene_.game.motivatorEnabled) return;
     if (!profitCheck_.running()) profitCheck_.every(profitCheckTime, [this] { checkProfits(); });
 
-    const bool overTables = game.selectedTab == managementTab || game.selectedTab == shopTab;
+    const bool overTables = game.selectedTab == workersTab || game.selectedTab == shopTab;
     eyes_->rest();
     boss.holdHead(overTables ? Head::raised : Head::rest);
     boss.lowerHands();

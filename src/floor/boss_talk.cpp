@@ -9,12 +9,9 @@
 #include "floor/speech_bubble.h"
 #include "game/game.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
-
-constexpr int managementTab = 2;
-constexpr int shopTab = 3;
-constexpr int menuTab = 4;
 
 // The bubble springs up, a little too large at first.
 constexpr double newBubble = 0.5;
@@ -157,7 +154,7 @@ void BossTalk::remove() {
 }
 
 void BossTalk::goOnWithTab() {
-    if (scene_.game.selectedTab == managementTab) talk(Talk::tables, {});
+    if (scene_.game.selectedTab == workersTab) talk(Talk::tables, {});
     if (scene_.game.selectedTab == shopTab) talk(Talk::shop, {});
 }
 

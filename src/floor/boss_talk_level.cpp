@@ -4,16 +4,15 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
-#include "floor/boss_thoughts.h"
 #include "floor/floor.h"
 #include "floor/speech_bubble.h"
+#include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "game/game.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
-
-constexpr int floorTab = 1;
 
 // The star turns once, the number in it grows.
 constexpr double newBubble = 0.1;

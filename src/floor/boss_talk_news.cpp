@@ -5,23 +5,22 @@
 #include "floor/boss_anim.h"
 #include "floor/boss_eyes.h"
 #include "floor/boss_talk.h"
-#include "floor/boss_thoughts.h"
 #include "floor/floor.h"
 #include "floor/speech_bubble.h"
 #include "floor/worker.h"
+#include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "game/game.h"
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "game/orders.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
 
 using Head = Boss::Head;
 using Hand = Boss::Hand;
-
-constexpr int managementTab = 2;
 
 // Places in the bubble, seen from its middle
 constexpr double wordsRoom = 172;  // so wide may they get
@@ -120,8 +119,7 @@ void BossTalk::showCoins(const Values& sum) {
     text->visible = true;
     const double size = text.rest.scaleX * (sum.first > longSum ? longSumGrows : sumGrows);
     text.anim = tween(text, {.scaleX = size, .scaleY = size}, growing);
-    if (game.selectedTab == managementTab)
-        return next_.after(moneyTimeAmongWorkers, [this] { goOnWithTab(); });
+    if (game.selectedTab == workersTab) return next_.after(moneyTimeAmongWorkers, [this] { goOnWithTab(); });
     next_.after(moneyTime, [this] {
         hide();
         if (mayBuildSecond(scene_.game)) talk(Talk::buildHint, {});
@@ -132,7 +130,7 @@ void BossTalk::showBills(const Values& bills) {
     icon("bill");
     bubble_.billText->set("+" + stage::numberText(bills.first));
     bubble_.billText->visible = true;
-    if (scene_.game.selectedTab == managementTab)
+    if (scene_.game.selectedTab == workersTab)
         next_.after(moneyTimeAmongWorkers, [this] { goOnWithTab(); });
     else
         hideAfter(moneyTime);

@@ -7,14 +7,15 @@
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/employee_of_the_day.h"
 #include "game/offline.h"
 #include "game/saver.h"
-#include "game/title.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 
 namespace {
@@ -93,8 +94,9 @@ void EmployeeBoard::createSign() {
 
 bool EmployeeBoard::free() const {
     const Game& game = scene_.game;
-    return group->visible && game.uiActive && game.selectedTab == 1 && !game.motivator.motivatorPressed &&
-           !eventOver(game) && !scene_.overlays.giftDialog->visible && !scene_.overlays.dailyBank->visible;
+    return group->visible && game.uiActive && game.selectedTab == floorTab &&
+           !game.motivator.motivatorPressed && !eventOver(game) && !scene_.overlays.giftDialog->visible &&
+           !scene_.overlays.dailyBank->visible;
 }
 
 /** The end of a touch counts, so that what lies over the board, as the boss's bubble does, comes first. */
@@ -119,7 +121,7 @@ void EmployeeBoard::onTap() {
 // Look
 
 void EmployeeBoard::updateEmployeeBoardVisibility() {
-    const bool shown = titleBoardShown(scene_.game);
+    const bool shown = employeeBoardShown(scene_.game);
     if (shown == group->visible) return;
     group->visible = shown;
     dress();
@@ -131,14 +133,14 @@ void EmployeeBoard::updateEmployeeBoard() {
     updateEmployeeBoardVisibility();
     dress();
     const int factory = factoryOnFloor(game);
-    const int titled = titledSlot(game, factory);
+    const int chosen = eotdSlot(game, factory);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        slot == titled ? worker.enableEotd() : worker.disableEotd();
+        slot == chosen ? worker.enableEotd() : worker.disableEotd();
         worker.updateXpBonus();
     }
-    if (titled != 0) portrait_.show(game.factory[factory].workerStats[titled]);
-    if (dialog_) dialog_->showEmployee(titled);
+    if (chosen != 0) portrait_.show(game.factory[factory].workerStats[chosen]);
+    if (dialog_) dialog_->showEmployee(chosen);
 }
 
 void EmployeeBoard::createEmployeeBoardHead() {
@@ -147,18 +149,18 @@ void EmployeeBoard::createEmployeeBoardHead() {
 }
 
 void EmployeeBoard::dress() {
-    const bool titled = scene_.game.eotdEndTime > 0 && !scene_.game.selectionMode;
-    texture_->show(titled ? "board" : "award");
-    boardShadow_->visible = portrait_.group->visible = titled;
-    awardShadow_->visible = !titled;
+    const bool running = scene_.game.eotdEndTime > 0 && !scene_.game.selectionMode;
+    texture_->show(running ? "board" : "award");
+    boardShadow_->visible = portrait_.group->visible = running;
+    awardShadow_->visible = !running;
     closeSign_->visible = scene_.game.selectionMode;
-    const bool onFloor = group->visible && scene_.game.selectedTab == 1;
-    scene_.floor->backdrop->hideBehindAward(sign_->x, onFloor && !titled);
+    const bool onFloor = group->visible && scene_.game.selectedTab == floorTab;
+    scene_.floor->backdrop->hideBehindAward(sign_->x, onFloor && !running);
     art_.anim.cancel();
     art_.rest.restore(art_);
     if (scene_.game.selectionMode)
         pulse();
-    else if (!titled && group->visible)
+    else if (!running && group->visible)
         floatAward();
 }
 
@@ -172,7 +174,7 @@ void EmployeeBoard::pulse() {
     art_.anim = tween(art_, {.scaleX = size, .scaleY = size}, pulses, [this] { pulse(); });
 }
 
-// The title
+// The employee of the day
 
 void EmployeeBoard::chooseWorker(bool choosing) {
     scene_.game.selectionMode = choosing;
@@ -189,12 +191,12 @@ void EmployeeBoard::chooseWorker(bool choosing) {
 }
 
 void EmployeeBoard::enableSelectedEotdWorker(int slot) {
-    giveTitle(scene_.game, slot, now());
+    chooseEotd(scene_.game, slot, now());
     chooseWorker(false);
     updateEmployeeBoard();
     art_->scale(popped);
     art_.anim = tween(art_, art_.rest.size(), pops);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
 }
 
@@ -205,15 +207,15 @@ void EmployeeBoard::settleElsewhere() {
 }
 
 void EmployeeBoard::removeEotd() {
-    endTitle(scene_.game);
+    endEotd(scene_.game);
     updateEmployeeBoard();
     updateView();
-    if (scene_.game.selectedTab <= 2) scene_.floor->workLoop->refreshFloor();
+    if (scene_.game.selectedTab <= workersTab) scene_.floor->workLoop->refreshFloor();
 }
 
 void EmployeeBoard::grant(int factory) {
-    const bool running = grantTitleTime(scene_.game, factory, now());
-    if (scene_.saver) scene_.saver->saveGame();
+    const bool running = grantEotdTime(scene_.game, factory, now());
+    scene_.saver->saveGame();
     if (running) {
         timeCounter->updateTime();
         updateView();
@@ -226,7 +228,7 @@ void EmployeeBoard::grant(int factory) {
 
 /** Two fingers can press both buttons at once. */
 bool EmployeeBoard::sells() const {
-    return !uiButtonTouched && !titleFull(scene_.game, now());
+    return !uiButtonTouched && !eotdFull(scene_.game, now());
 }
 
 void EmployeeBoard::payBill() {

@@ -7,14 +7,15 @@
 #include "floor/floor.h"
 #include "floor/order_board.h"
 #include "floor/worker.h"
+#include "game/employee_of_the_day.h"
 #include "game/game.h"
 #include "game/numbers.h"
-#include "game/title.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
+#include "text/locale.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ constexpr double spinTime = 15000;
 
 /** How a language says that there's more time to have: "+8:00:00" follows on the line, or stands below. */
 struct Line {
-    const char* locale;
+    std::string_view locale;
     const char* title;
     double textX;
     double timeX;  // 0: below
@@ -89,14 +90,9 @@ constexpr Line lines[] = {
     {"ZH-HANS", "texts-zh-hans/brontell_headline_employee_of_the_day_china_simplified_01.png", -104, 80},
     {"ZH-HANT", "texts-zh-hant/brontell_headline_employee_of_the_day_china_traditional_01.png", -104, 80},
 };
+static_assert(std::size(lines) == numberOfLocales);
 constexpr double textUpper = 72;  // of two lines
 constexpr double timeLower = 105;
-
-const Line& lineOf(std::string_view locale) {
-    for (const Line& line : lines)
-        if (locale == line.locale) return line;
-    return lines[0];
-}
 
 }  // namespace
 
@@ -137,8 +133,8 @@ void EmployeeDialog::createGround() {
     large_ = group_->picture(largeGround, width * l.scaler, height * l.scalerY);
     small_ = group_->picture(smallGround, width * l.scaler, smallHeight * l.scalerY);
     small_->y = -smallUp * l.scalerY;
-    const auto title =
-        group_->picture(lineOf(scene_.game.locale).title, titleWidth * l.scaler, titleHeight * l.scalerY);
+    const auto title = group_->picture(rowOf(lines, scene_.game.locale).title, titleWidth * l.scaler,
+                                       titleHeight * l.scalerY);
     title->y = titlePlace.y * l.scalerY;
 }
 
@@ -222,7 +218,7 @@ void EmployeeDialog::createButtons() {
 
 void EmployeeDialog::updateView() {
     const Game& game = scene_.game;
-    const bool full = titleFull(game, static_cast<Seconds>(stage_.clock().today()));
+    const bool full = eotdFull(game, static_cast<Seconds>(stage_.clock().today()));
     const bool running = game.eotdEndTime > 0;
     large_->visible = offer_->visible = !full;
     small_->visible = full;
@@ -237,7 +233,7 @@ void EmployeeDialog::updateView() {
 
 void EmployeeDialog::writeOffer(bool running) {
     const Layout& l = scene_.layout;
-    const Line& line = lineOf(scene_.game.locale);
+    const Line& line = rowOf(lines, scene_.game.locale);
     const bool below = line.timeX == 0;
     text_.set(scene_.texts[running ? "addTime" : "start"]);
     text_->anchorX = running && !below ? 0 : 0.5;

@@ -82,7 +82,7 @@ void Envelope::open() {
     opening_ = false;
     if (!game.cameraTutorialShown) {
         game.cameraTutorialShown = true;
-        if (scene_.saver) scene_.saver->saveGame();
+        scene_.saver->saveGame();
     }
     scene_.floor->incidents->postcardWanted();
     if (!scene_.overlays.shareDialog->visible) game.uiActive = true;

@@ -13,6 +13,7 @@
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/boosts.h"
@@ -22,11 +23,7 @@
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 
-namespace {
-
-constexpr int floorTab = 1;
-
-}  // namespace
+namespace {}  // namespace
 
 FactorySwitch::FactorySwitch(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.statusBar->neighbourWanted, [this](int towards) { changeToNeighbour(towards); });

@@ -18,12 +18,12 @@
 #include "floor/swipe.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
-#include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 
@@ -37,7 +37,6 @@ Floor::~Floor() = default;
 void Floor::assemble() {
     Scene& scene = scene_;
     const auto layer = [&scene] { return scene.stage.root()->group(); };
-    if (!scene.sounds) scene.sounds = std::make_unique<Sounds>(scene);
     if (!scene.sheets) scene.sheets = std::make_unique<Catalogue>(scene);
     scene.tabs = std::make_unique<Tabs>(scene);
     swipe = std::make_unique<Swipe>(scene);

@@ -5,6 +5,7 @@
 
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"

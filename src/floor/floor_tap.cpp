@@ -8,6 +8,7 @@
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/calendar.h"
@@ -114,7 +115,7 @@ void FloorTap::endClickingMode() {
 bool FloorTap::showTapFeedback(double x, bool workerHit, bool motivator, bool megaphone) {
     const Side side = x > scene_.layout.contentWidth / 2 ? Side::right : Side::left;
     if (motivator || megaphone) {
-        if (scene_.game.selectedTab != 1) return true;
+        if (scene_.game.selectedTab != floorTab) return true;
         if (motivator) bounceDesk(side);
         if (megaphone && scene_.floor->workLoop->clickPower != 1) raiseHand(side);
         showWorth(side);
@@ -201,7 +202,7 @@ bool FloorTap::onMotivatorTouch(const Touch& touch) {
     keepFinger(touch);
     if (touch.began()) {
         ++motivator.multitouchCount;
-        if (game.selectedTab == 1) {
+        if (game.selectedTab == floorTab) {
             motivator.motivatorPressed = true;
             Boss& boss = *scene_.floor->boss;
             for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = hand->rest.y;
@@ -239,7 +240,7 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
     }
     if (!scene_.overlays.recruitScreen->visible) game.uiActive = true;
     scene_.tabs->updatePurchaseNotifications();
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     caught(itemType);
 }
 

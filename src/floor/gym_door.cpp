@@ -19,9 +19,6 @@
 
 namespace {
 
-constexpr int floorTab = 1;
-constexpr int shopTab = 3;
-
 constexpr double almostClear = 0.001;  // and yet it keeps all touches
 const Pace growsDark{.time = 150, .ease = Ease::inQuad};
 constexpr int darkTime = 5;  // milliseconds: one dark frame at least

@@ -11,6 +11,7 @@
 #include "floor/levels.h"
 #include "floor/order_board.h"
 #include "floor/speech_bubble.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"

@@ -16,6 +16,7 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 Incidents::Incidents(Scene& scene) : View(scene.stage), scene_(scene) {}
 
@@ -48,7 +49,6 @@ void Incidents::rewarded(Incident::Kind kind) {
     scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->levelUpSound);
     finish(kind);
-    constexpr int floorTab = 1;
     if (kind == Incident::iceBlock || scene_.game.selectedTab == floorTab)
         scene_.floor->tabSwitch->selectTab(floorTab);
 }
@@ -58,7 +58,7 @@ void Incidents::finish(Incident::Kind kind) {
     const bool here = coveredBy(scene_.game, scene_.game.currentFactory) == kind;
     kind == Incident::bubbleWrap ? bubbleWrap.reset() : iceBlock.reset();
     endIncident(scene_.game, kind);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     scene_.statusBar->updateIconVisibility();
     if (kind == Incident::bubbleWrap) scene_.sounds->play(scene_.sounds->blingSound2);
     for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {

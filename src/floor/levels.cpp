@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr int floorTab = 1;
 constexpr int ratingLevel = 14;  // in every other factory
 constexpr int ratingDelay = 4000;
 constexpr int milestones[] = {2, 3, 4, 5, 10};  // levels of the very first factory that the makers watch
@@ -41,7 +40,7 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
         game.levelingUp = true;
         scene_.sounds->play(scene_.sounds->levelUpSound);
         scene_.statusBar->updateIconVisibility();
-        if (scene_.saver) scene_.saver->saveGame();
+        scene_.saver->saveGame();
         levelReached(factory);
         reportLevel(factory);
         askForRatingLater(factory, gained);
@@ -99,5 +98,5 @@ void Levels::upgradeFactoryNow(int factory) {
         scene_.sounds->play(scene_.sounds->levelUpSound);
         scene_.statusBar->animateProgressBarLevelUp(true);
     }
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
 }

@@ -9,6 +9,7 @@
 #include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -68,7 +69,7 @@ void MotivatorTaps::tapFloor() {
 }
 
 void MotivatorTaps::watchFinger() {
-    const bool waits = !scene_.game.motivator.motivatorPressed && scene_.game.selectedTab == 1;
+    const bool waits = !scene_.game.motivator.motivatorPressed && scene_.game.selectedTab == floorTab;
     Boss& boss = *scene_.floor->boss;
     boss.motivatorButtons->show(waits ? "off" : "on");
     for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = waits ? hand->upperY : hand->rest.y;

@@ -8,6 +8,7 @@
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
 #include "floor/tutorials.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
@@ -181,7 +182,7 @@ void OrderBoard::updateOrderBoard() {
     showMultiplier(bonusJob);
     fitLine();
     showGlove(scene_.game.autoClickEnabled);
-    if (scene_.statusBar) scene_.statusBar->energyBar->desaturation = bonusJob ? 1 : 0;
+    scene_.statusBar->energyBar->desaturation = bonusJob ? 1 : 0;
 }
 
 void OrderBoard::showOrder(bool bonusJob) {
@@ -285,11 +286,10 @@ bool OrderBoard::onTap(const Touch& touch) {
     if (!touch.ended()) return true;
 
     squash();
-    if (scene_.floor->boss) scene_.floor->boss->wakeUp();
-    if (scene_.floor->bossAnim && !scene_.game.autoClickEnabled)
-        scene_.floor->bossAnim->bossTalk(Talk::product);
+    scene_.floor->boss->wakeUp();
+    if (!scene_.game.autoClickEnabled) scene_.floor->bossAnim->bossTalk(Talk::product);
     if (game.autoClickerLevel > 0) {
-        if (scene_.floor->tutorials) scene_.floor->tutorials->removeAutoClickerTutorial();
+        scene_.floor->tutorials->removeAutoClickerTutorial();
         toggleAutoClick();
     }
     return true;
@@ -355,7 +355,6 @@ void OrderBoard::punch(bool withSound) {
     glove_->x = glove_.rest.x + punchWidth * scene_.layout.scaler;
     glove_.anim = tween(glove_, {.x = gloveRest()}, punchBack);
     bossHit_.after(hitDelay, [this, withSound] {
-        if (!scene_.floor->boss) return;
         scene_.floor->boss->wakeUp();
         scene_.floor->boss->fingerBumpAnim(withSound);
     });
@@ -368,7 +367,7 @@ void OrderBoard::startTapping() {
 
 void OrderBoard::tapFloor() {
     const auto side = taps_.next(anybodyWorks());
-    if (side == GloveTaps::Side::none || !scene_.floor->floorTap) return;
+    if (side == GloveTaps::Side::none) return;
     const double aside = (side == GloveTaps::Side::left ? -tapAside : tapAside) * scene_.layout.scaler;
     scene_.floor->floorTap->onFloorTap({.x = scene_.layout.contentWidth / 2 + aside, .autoclick = true});
 }

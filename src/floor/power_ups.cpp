@@ -5,6 +5,7 @@
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/harvest.h"
+#include "floor/power_up_effects.h"
 #include "floor/reminders.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
@@ -25,7 +26,6 @@ constexpr double buttonDown = 0.56;  // of the panel's height
 constexpr double imageUp = 5;
 
 constexpr int tick = 1000;  // milliseconds
-constexpr int floorTab = 1;
 
 std::string pictureOf(PowerUp type, const Game& game) {
     if (type == PowerUp::rage) return "rage";
@@ -37,7 +37,10 @@ std::string pictureOf(PowerUp type, const Game& game) {
 
 }  // namespace
 
-PowerUps::PowerUps(Scene& scene) : View(scene.stage), scene_(scene), effects_(scene) {}
+PowerUps::PowerUps(Scene& scene)
+    : View(scene.stage), scene_(scene), effects_(std::make_unique<PowerUpEffects>(scene)) {}
+
+PowerUps::~PowerUps() = default;
 
 Factory& PowerUps::factory() const {
     return scene_.game.factory[factoryOnFloor(scene_.game)];
@@ -77,7 +80,7 @@ void PowerUps::resumePowerUps(bool withHarvest) {
     if (type != PowerUp::none) {
         if (withHarvest) scene_.floor->harvest->harvestProducts(HarvestType::ending);
         if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
-        effects_.begin(type);
+        effects_->begin(type);
         showButton();
     }
     showPowerUpBar();
@@ -85,7 +88,7 @@ void PowerUps::resumePowerUps(bool withHarvest) {
 
 void PowerUps::pausePowerUps() {
     scene_.timers.powerUpCheckTimer.cancel();  // who comes back looks what is left
-    effects_.stop();
+    effects_->stop();
 }
 
 bool PowerUps::endPowerUp(PowerUp type) {
@@ -93,7 +96,7 @@ bool PowerUps::endPowerUp(PowerUp type) {
     if (type == PowerUp::none || runningIn(here) != type) return false;
     here.startedPowerUp = 0;
     scene_.floor->harvest->harvestProducts(HarvestType::ending);
-    effects_.stop();
+    effects_->stop();
     restAfter(type, here.powerUpFree);
     hidePowerUpBar();
     scene_.tabs->updatePurchaseNotifications();
@@ -134,7 +137,7 @@ void PowerUps::showPowerUpBar() {
     const Seconds left = powerUpTimeLeft(here, now());
     if (left <= 0) {
         endPowerUp(type);
-        if (scene_.saver) scene_.saver->saveGame();
+        scene_.saver->saveGame();
         return;
     }
     const bool shown = scene_.statusBar->powerUpShown();

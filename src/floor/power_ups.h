@@ -3,12 +3,14 @@
 // time runs on. In the end the boss takes all that lies on the tables.
 #pragma once
 
-#include "floor/power_up_effects.h"
+#include <memory>
+
 #include "game/boosts.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
 struct Scene;
+class PowerUpEffects;
 
 /** How the player came by it. */
 struct PowerUpTerms {
@@ -20,6 +22,7 @@ struct PowerUpTerms {
 class PowerUps : public View {
   public:
     explicit PowerUps(Scene& scene);
+    ~PowerUps() override;
 
     Ref<Group> button;  // in the status bar, with the picture of what runs
     Ref<Sprite> image;
@@ -50,5 +53,5 @@ class PowerUps : public View {
     void endUnseen();
 
     Scene& scene_;
-    PowerUpEffects effects_;
+    std::unique_ptr<PowerUpEffects> effects_;
 };

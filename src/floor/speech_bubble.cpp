@@ -7,6 +7,7 @@
 #include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -202,14 +203,12 @@ bool SpeechBubble::onTap(const Touch& touch) {
 
 void SpeechBubble::answerTap() {
     const Overlays& over = scene_.overlays;
-    constexpr int management = 2;
-    if (scene_.game.selectedTab == management && !over.recruitScreen->visible && !over.medalDialog->visible) {
-        if (scene_.floor->bossAnim) scene_.floor->bossAnim->bossTalk(Talk::tables);
+    if (scene_.game.selectedTab == workersTab && !over.recruitScreen->visible && !over.medalDialog->visible) {
+        scene_.floor->bossAnim->bossTalk(Talk::tables);
         return;
     }
     group->visible = false;
     if (!constructionHint) return;
-    constexpr int shop = 3;
-    if (scene_.floor->tabSwitch) scene_.floor->tabSwitch->selectTab(shop);
+    scene_.floor->tabSwitch->selectTab(shopTab);
     buildWanted();
 }

@@ -52,7 +52,7 @@ std::vector<Swipe::Layer> Swipe::layers() const {
     add(scene_.floor->bossAnim->sight.flyingReward->parent());
     addProp(scene_.floor->boss->group);
     addProp(scene_.floor->speechBubble->group);
-    if (scene_.game.selectedTab == 1) {
+    if (scene_.game.selectedTab == floorTab) {
         addProp(scene_.floor->orderBoard->group);
         addProp(scene_.floor->employeeBoard->group);
     }

@@ -21,8 +21,6 @@
 
 namespace {
 
-enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
-
 // The boards beside the boss
 constexpr double away = 350;
 const Pace slides{.time = 250, .ease = Ease::outQuad};

@@ -6,6 +6,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
+#include "floor/start_logo.h"
 #include "floor/tab_switch.h"
 #include "floor/worker.h"
 #include "game/economy.h"
@@ -15,8 +16,6 @@
 #include "scene/tabs.h"
 
 namespace {
-
-enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
 
 // How many products were harvested
 constexpr int toWake = 12;
@@ -57,6 +56,8 @@ Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.floor->tabSwitch->selected, [this](int tab) { tabChanged(tab); });
     listen(scene.floor->factorySwitch->leaving, [this] { startLogo.reset(); });
 }
+
+Tutorials::~Tutorials() = default;
 
 void Tutorials::showTutorial() {
     begin(Lesson::floor);

@@ -7,13 +7,14 @@
 #include <memory>
 
 #include "floor/pointing_hand.h"
-#include "floor/start_logo.h"
 
+class StartLogo;
 class Worker;
 
 class Tutorials : public View {
   public:
     explicit Tutorials(Scene& scene);
+    ~Tutorials() override;
 
     std::unique_ptr<PointingHand> hand;  // as long as there is something to show
     std::unique_ptr<StartLogo> startLogo;

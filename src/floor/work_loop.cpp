@@ -15,6 +15,7 @@
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
+#include "floor/work_item.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/orders.h"
@@ -27,8 +28,7 @@
 
 namespace {
 
-constexpr int tick = 100;  // milliseconds
-constexpr int floorTab = 1;
+constexpr int tick = 100;             // milliseconds
 constexpr int beginnersHarvest = 26;  // products; until then a hand shows what to do
 
 }  // namespace

@@ -2,7 +2,6 @@
 // Also who stands on the floor: the nine workers, their material and the products on their tables.
 #pragma once
 
-#include "floor/work_item.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 

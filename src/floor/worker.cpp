@@ -170,7 +170,7 @@ void Worker::resetWorkerStats() {
 }
 
 void Worker::updateXpBonus() {
-    xpBonus = ::xpBonus(scene_.game, slot()) * (isEOTD ? titleBonus : 1);
+    xpBonus = ::xpBonus(scene_.game, slot()) * (isEOTD ? eotdBonus : 1);
 }
 
 void Worker::changeWorker() {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "floor/floor.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"

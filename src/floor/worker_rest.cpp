@@ -5,12 +5,14 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/sleep_zs.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/work.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -118,7 +120,7 @@ bool Worker::onTap(const Touch& touch) {
         if (!heldByIncident()) scene_.floor->employeeBoard->enableSelectedEotdWorker(id);
         return true;
     }
-    if (!isSleeping || game.selectedTab != 1 || scene_.overlays.giftDialog->visible) return false;
+    if (!isSleeping || game.selectedTab != floorTab || scene_.overlays.giftDialog->visible) return false;
     if (sleepClicks == 0)
         stirSleeper();
     else

@@ -1,6 +1,7 @@
 // How a worker strikes: half a stroke at a time, from the tool's pose, as fast as his experience allows.
 #include "floor/boss.h"
 #include "floor/floor.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"

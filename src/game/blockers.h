@@ -4,9 +4,6 @@
 
 #include "game/game.h"
 
-constexpr int bubblesPerTable = 11;
-constexpr int tapsPerIceBlock = 30;
-
 /** Bubbles or ice on any of its tables */
 bool anyLeft(const Incident& incident);
 /** 1 whole, 2 cracked, 3 nearly broken, 0 gone */

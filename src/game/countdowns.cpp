@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "game/economy.h"
+#include "game/employee_of_the_day.h"
 #include "game/hurry.h"
-#include "game/title.h"
 
 namespace {
 
@@ -168,7 +168,7 @@ void endPeriod(Game& game, Countdown kind) {
             game.motivator.motivatorBuildEndTime = 0;
             return;
         case Countdown::employeeOfTheDay:
-            endTitle(game);
+            endEotd(game);
             return;
         case Countdown::gym:
             if (game.gymData.state != "active") return;

@@ -22,7 +22,7 @@ double madeIn(const Game& game, int factory, Seconds time) {
     for (const WorkerStats& slot : record.workerStats) {
         if (slot.workerType == 0) continue;
         const double products = roundHalfUp(time * slot.level / strokes);
-        made += products * productValue(game, factory) * xpBonus(game, slot) * (slot.isEOTD ? titleBonus : 1);
+        made += products * productValue(game, factory) * xpBonus(game, slot) * (slot.isEOTD ? eotdBonus : 1);
     }
     return made * factoryBonusMultiplier.get(record.factoryUpgradeLevel, 1);
 }

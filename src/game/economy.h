@@ -6,7 +6,8 @@
 
 constexpr int maxFactoryLevel = 2000;
 constexpr int maxTableLevel = 20;
-constexpr int mostWorkers = 45;  // hired in a round
+constexpr double mostTableSpace = 4;  // times its capacity, with the space doubler at its best
+constexpr int mostWorkers = 45;       // hired in a round
 constexpr int mostRobots = 45;
 constexpr int mostPersonLevel = 10;
 constexpr int mostRobotLevel = 40;

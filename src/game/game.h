@@ -25,6 +25,9 @@ constexpr int eventFactorySet = 14;
 constexpr int numberOfWorkerTypes = 220;
 constexpr int productsPerFactory = 20;
 constexpr int numberOfProducts = 440;  // in the collection
+constexpr int bubblesPerTable = 11;    // of bubble wrap
+constexpr int tapsPerIceBlock = 30;
+constexpr int envelopesPerRound = 5;  // with which somebody resigns
 
 /** The address that opens the game for an event. */
 constexpr const char* eventLink = "brontell://event";
@@ -270,11 +273,11 @@ struct Game {
     int prodBoxesCollectedToday = 0;
 
     // Incidents
-    List<Incident> incidents{{.incidentStatus = List<int>::of(tablesPerFactory, 11)},
-                             {.incidentStatus = List<int>::of(tablesPerFactory, 30)},
+    List<Incident> incidents{{.incidentStatus = List<int>::of(tablesPerFactory, bubblesPerTable)},
+                             {.incidentStatus = List<int>::of(tablesPerFactory, tapsPerIceBlock)},
                              {.incidentStatus = List<int>::of(tablesPerFactory, 0),
-                              .envelopesMaxPerRound = 5,
-                              .envelopesLeftThisRound = 5}};
+                              .envelopesMaxPerRound = envelopesPerRound,
+                              .envelopesLeftThisRound = envelopesPerRound}};
     Seconds lastIncidentStartTime = 0;
     bool blockerIncidentShown = false;
 
@@ -317,6 +320,7 @@ struct Game {
     Seconds eotdEndTime = 0;  // of the employee of the day
     int activeEOTDFactory = 0;
     Seconds earnedEotdTime = 0;
+    std::optional<Seconds> eotdPaidUntil;  // as the clock said when it was paid; outlives a wrong one
     int updatePowerupLevelBonus = 0;
     Seconds powerUpBonusTime = 0;
     int autoClickerLevel = 0;  // up to 3

@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "game/economy.h"
+#include "game/employee_of_the_day.h"
 #include "game/numbers.h"
 #include "game/orders.h"
-#include "game/title.h"
 #include "game/work.h"
 
 namespace {
@@ -41,15 +41,15 @@ bool blocked(const Game& game, int factory, int table) {
     });
 }
 
-/** By how much the title multiplies what the employee of the day made. If it ended meanwhile, it counts for
+/** What the employee of the day made counts so many times. If his time ended meanwhile, it counts for
     its share of the time in which he worked. `fillings` says how often he could have filled his table. */
-double titleShare(const Game& game, const WorkerStats& slot, Seconds away, Seconds now, double fillings) {
+double eotdShare(const Game& game, const WorkerStats& slot, Seconds away, Seconds now, double fillings) {
     if (!slot.isEOTD || game.eotdEndTime <= 0) return 1;
-    if (game.eotdEndTime >= now) return titleBonus;
+    if (game.eotdEndTime >= now) return eotdBonus;
     if (away <= 0) return 1;
     const double share = (away - (now - game.eotdEndTime)) / away;
     if (share <= 0) return 1;  // it had ended before
-    return titleBonus * std::min(1.0, share * std::max(1.0, fillings));
+    return eotdBonus * std::min(1.0, share * std::max(1.0, fillings));
 }
 
 /** Coins for one of his products. */
@@ -71,21 +71,21 @@ void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Second
     slot.currentItemProgress = strokes - made * perProduct;
 
     const int room = tableRoom(game, factory);
-    const double titled = titleShare(game, slot, away, now, strokes / perProduct / room);
+    const double times = eotdShare(game, slot, away, now, strokes / perProduct / room);
     if (slot.readyCount + made >= room) {
         slot.readyCount = std::min(slot.readyCount, room);
         made = room - slot.readyCount;
         slot.isSleeping = slot.robotType == 0;
     }
-    slot.stackValue += made * worth(game, factory, slot) * titled;
+    slot.stackValue += made * worth(game, factory, slot) * times;
     addToPile(slot, static_cast<int>(made), productInWork(game, factory));
 }
 
 /** On screen the board sees to that, and shows it. */
-void endTitleInTime(Game& game, int factory, Seconds now) {
+void endEotdInTime(Game& game, int factory, Seconds now) {
     if (game.activeEOTDFactory != factory || factory == game.currentFactory) return;
     if (game.eotdEndTime <= 0 || game.eotdEndTime >= now) return;
-    endTitle(game);
+    endEotd(game);
 }
 
 }  // namespace
@@ -111,7 +111,7 @@ void settleFactory(Game& game, int factory, Seconds now) {
         if (!slot.isSleeping) workUnseen(game, factory, slot, away, now);
         if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
     }
-    endTitleInTime(game, factory, now);
+    endEotdInTime(game, factory, now);
     if (timeKnown(game, factory)) stampFactory(game, factory, now);
 }
 

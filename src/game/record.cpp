@@ -1,6 +1,7 @@
 #include "game/record.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 #include <cstdlib>
 #include <limits>
@@ -33,7 +34,6 @@ constexpr Range upTo(double most) {
 }
 
 constexpr std::size_t longestText = 1000;
-constexpr int mostReady = 8000;       // the best table with the space doubler
 constexpr double mostProgress = 1e6;  // far more than any product takes
 constexpr int mostCollectionPoints = 10000;
 constexpr int mostTreadmillLevel = 10;
@@ -112,7 +112,7 @@ class Writer {
     template <class T>
     void field(const char* key, const T& value, Range = {}) {
         json written = toJson(value);
-        if (!written.is_null()) record[key] = std::move(written);
+        if (!written.is_null()) put(key, std::move(written));
     }
     /** Without the key, the field becomes `absent`. */
     template <class Absent, class T>
@@ -151,21 +151,28 @@ class Writer {
     }
     /** Anything at all, carried on as it came. */
     void carry(const char* key, const std::optional<std::string>& value) {
-        if (value) record[key] = json::parse(*value);
+        if (value) put(key, json::parse(*value));
     }
     template <class T, class Visit>
     void each(const char* key, const List<T>& list, int count, Visit visit) {
-        json& items = record[key] = json::array();
+        json items = json::array();
         for (int i = 1; i <= count; i++) {
             Writer item;
             visit(item, list[i]);
             items.push_back(std::move(item.record));
         }
+        put(key, std::move(items));
     }
     /** As many as there are. */
     template <class T, class Visit>
     void all(const char* key, const List<T>& list, int, Visit visit) {
         each(key, list, list.size(), visit);
+    }
+
+  private:
+    void put(const char* key, json value) {
+        assert(!record.contains(key) && "two fields share this key");
+        record[key] = std::move(value);
     }
 };
 
@@ -252,7 +259,7 @@ template <class Record, class Slot>
 void visitSlot(Record& record, Slot& slot) {
     record.field("wo", slot.workerType, {-1, numberOfWorkerTypes + 1});  // beyond the ends: nobody
     record.field("le", slot.level, {1, mostRobotLevel});
-    record.field("rc", slot.readyCount, upTo(mostReady));
+    record.field("rc", slot.readyCount, upTo(tableCapacity[maxTableLevel] * mostTableSpace));
     record.field("cu", slot.currentItemProgress, upTo(mostProgress));
     record.field("bo", slot.boost, {1, 10});
     record.field("st", slot.stackValue, amount);
@@ -312,7 +319,7 @@ void visitPossessions(Record& record, AnyGame& game) {
     record.field("cmo", game.cloneMachineOwned);
     record.field("acl", game.autoClickerLevel, upTo(3));
     record.field("sdo", game.spaceDoublerOwned);
-    record.field("sm", game.spaceMultiplier, {1, 4});
+    record.field("sm", game.spaceMultiplier, {1, mostTableSpace});
     record.field("ma", game.medalAvailable);
     record.fieldOr(0, "mad", game.medalsAwarded);
     record.fieldOr(0, "fic", game.flyingItemsCatched);
@@ -361,13 +368,13 @@ void visitIncidents(Record& record, AnyGame& game) {
     auto& resigned = game.incidents[Incident::resignation];
     record.field("in1", wrap.activeFactory, upTo(factoriesPerRound));
     record.field("in1b", wrap.billsCollected, upTo(2));
-    record.field("is1", wrap.incidentStatus, upTo(11));
+    record.field("is1", wrap.incidentStatus, upTo(bubblesPerTable));
     record.field("in2", ice.activeFactory, upTo(factoriesPerRound));
     record.field("in2b", ice.billsCollected, upTo(2));
-    record.field("is2", ice.incidentStatus, upTo(30));
+    record.field("is2", ice.incidentStatus, upTo(tapsPerIceBlock));
     record.field("in3", resigned.activeFactory, upTo(factoriesPerRound));
     record.field("is3", resigned.incidentStatus, upTo(Incident::resignedRobot + eventFactorySet));
-    record.field("env", resigned.envelopesLeftThisRound, upTo(5));
+    record.field("env", resigned.envelopesLeftThisRound, upTo(envelopesPerRound));
     record.field("lis", game.lastIncidentStartTime, anyTime);
     record.field("bis", game.blockerIncidentShown);
 }

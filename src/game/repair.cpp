@@ -7,9 +7,9 @@
 #include "game/calendar.h"
 #include "game/daily.h"
 #include "game/economy.h"
+#include "game/employee_of_the_day.h"
 #include "game/goods.h"
 #include "game/new_game.h"
-#include "game/title.h"
 
 namespace {
 
@@ -145,7 +145,7 @@ void repairGame(Game& game, Seconds now, int factories) {
     bringInNewSets(game);
     repairTableSpace(game);
     repairTimes(game, now);
-    repairTitle(game);
+    repairEotd(game);
     repairDailyThings(game, now);
     repairEventAndGym(game);
     repairResignation(game);

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/economy.h"
+#include "game/employee_of_the_day.h"
 #include "game/prices.h"
 #include "game/purse.h"
-#include "game/title.h"
 #include "game/work.h"
 
 namespace {
@@ -34,7 +34,7 @@ bool payHere(Game& game, double price) {
 void becomeRobot(Game& game, WorkerStats& worker) {
     game.robotsPurchased = std::min(game.robotsPurchased + 1, mostRobots);
     game.achievementProgress[Task::robots] = game.robotsPurchased;
-    if (worker.isEOTD) endTitle(game);
+    if (worker.isEOTD) endEotd(game);
     if (worker.cloneId != 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
     worker.cloneId = 0;
     worker.medal = worker.isSleeping = false;

@@ -24,7 +24,7 @@ double workLevel(const Game& game, int factory, const WorkerStats& slot);
 /** By how much a worker multiplies the value of all that he makes. The employee of the day multiplies that
     once more. */
 double xpBonus(const Game& game, const WorkerStats& slot);
-constexpr double titleBonus = 10;
+constexpr double eotdBonus = 10;
 
 /** What a factory makes: its own product, or that of a bonus job. Unless told otherwise, the one on the
     floor. */

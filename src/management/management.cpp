@@ -13,6 +13,7 @@
 #include "floor/swipe.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
@@ -31,8 +32,6 @@
 
 namespace {
 
-constexpr int workersTab = 2;
-constexpr int menuTab = 4;
 constexpr int firstLesson = 6;  // the table at which a beginner hires somebody
 
 constexpr double podiumTime = 200;
@@ -259,5 +258,5 @@ void Management::endCameraTutorial() {
 void Management::photoTaken() {
     endCameraTutorial();
     if (std::exchange(scene_.game.cameraTutorialShown, true)) return;
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
 }

@@ -227,7 +227,7 @@ void MedalPanel::award(int slot) {
     awarding_ = true;
     cross_->visible = false;
     scene_.sounds->play(scene_.sounds->blingSound);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     scene_.management->progressed();
 
     WorkerCard& card = *scene_.management->cards[slot];

@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int menuTab = 4;
-
 /** The cabinet as it is drawn for a kind of screen; a phone that is a little longer stretches it. */
 struct Drawing {
     const char* file;

@@ -6,11 +6,10 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 
 namespace {
-
-constexpr int menuTab = 4;
 
 constexpr Point wordsPlace{32, 0};
 constexpr double wordsSize = 0.6;

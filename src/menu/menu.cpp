@@ -31,8 +31,6 @@
 
 namespace {
 
-constexpr int floorTab = 1;
-constexpr int menuTab = 4;
 constexpr int termsDue = 50;  // harvests, after which they can't wait any longer
 
 constexpr int musicDelay = 100;  // after the draw

@@ -12,6 +12,7 @@
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "text/locale.h"
 
 namespace {
 
@@ -69,11 +70,7 @@ constexpr Look looks[] = {
     {"ZH-HANT", "texts-zh-hant/brontell_terms_of_service_popup_china_traditional_01.png", nullptr,
      "texts-zh-hant/brontell_terms_link_china_traditional_01.png", 122},
 };
-
-const Look& lookOf(std::string_view locale) {
-    const auto* found = std::ranges::find(looks, locale, &Look::locale);
-    return found == std::end(looks) ? looks[0] : *found;
-}
+static_assert(std::size(looks) == numberOfLocales);
 
 }  // namespace
 
@@ -81,7 +78,7 @@ TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
     : View(scene.stage), scene_(scene), dialog_(scene, fall), accepted_(std::move(accepted)) {
     scene_.game.showingFtue = true;
     dialog_.put(dialog_.panel->picture("graphics/brontell_eula_tuvrak_01.png"), workerPlace);
-    dialog_.put(dialog_.panel->picture(lookOf(scene.game.locale).panel), {});
+    dialog_.put(dialog_.panel->picture(rowOf(looks, scene.game.locale).panel), {});
     createWords();
     createLink();
     createButton();
@@ -96,7 +93,7 @@ TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
 }
 
 void TermsDialog::createWords() {
-    const Look& look = lookOf(scene_.game.locale);
+    const Look& look = rowOf(looks, scene_.game.locale);
     if (!look.headline) return;
     const double size = look.locale == "DE" ? germanSize : wordsSize;
     dialog_.put(dialog_.panel->picture(look.headline), headlinePlace);
@@ -107,7 +104,7 @@ void TermsDialog::createWords() {
 }
 
 void TermsDialog::createLink() {
-    const Look& look = lookOf(scene_.game.locale);
+    const Look& look = rowOf(looks, scene_.game.locale);
     link = dialog_.panel->group();
     dialog_.write(link, linkPlace);
     double width = look.linkWidth;
@@ -139,7 +136,7 @@ void TermsDialog::createButton() {
     press.ready = [this] { return dialog_.ready() && !opensTerms_; };
     press.sound = [this] {
         // Before the first game they aren't there yet.
-        if (scene_.sounds) scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->play(scene_.sounds->switchSound);
     };
     button(ok, std::move(press), [this] { accept(); });
 }

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int floorTab = 1;
-
 constexpr const char* panelPicture = "graphics/brontell_bonus_popup_09.png";
 constexpr const char* pigPicture = "graphics/brontell_piggybank_01.png";
 constexpr const char* leftPicture = "graphics2/brontell_piggybank_broken1_01.png";
@@ -282,7 +280,7 @@ void DailyBank::fallApart() {
 
 void DailyBank::pay() {
     payBankBonus(scene_.game, bonus_, static_cast<Seconds>(stage_.clock().today()));
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     scene_.taskGrew(Task::earnings);
     scene_.sounds->play(scene_.sounds->cashSound);
     scene_.statusBar->updateMoneyCount(true);

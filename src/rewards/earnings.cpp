@@ -341,7 +341,7 @@ void Earnings::collect(int times) {
         wakeEverybody();
         scene_.sounds->play(scene_.sounds->blingSound);
     }
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     showMoney();
     showButtons();
     if (doublerUp_) slideDoubler(false);

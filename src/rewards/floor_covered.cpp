@@ -6,10 +6,9 @@
 #include "floor/floor.h"
 #include "game/game.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
-
-constexpr int menuTab = 4;
 
 }  // namespace
 

@@ -28,12 +28,10 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 
 namespace {
-
-constexpr int floorTab = 1;
-constexpr int menuTab = 4;
 
 // Milliseconds until the next one comes
 struct Range {
@@ -330,7 +328,7 @@ bool FlyingReward::onTouch(const Touch& touch) {
     scene_.sounds->play(scene_.sounds->blingSound);
     pop();
     ++game.flyingItemsCatched;
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     caught(game.flyingItemsCatched);
     if (present) presentCaught(flyer_);
     return true;
@@ -385,7 +383,7 @@ void FlyingReward::pay() {
         scene_.game.lastProductBoxDay = dayOfMonth(now());
         ++scene_.game.prodBoxesCollectedToday;
         productBoxCaught();
-        if (scene_.saver) scene_.saver->saveGame();
+        scene_.saver->saveGame();
     }
     scene_.floor->bossAnim->animateBoss();
 }

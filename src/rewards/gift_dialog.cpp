@@ -403,7 +403,7 @@ void GiftDialog::more() {
         doubler->offerFree(false);
     }
     mystery() ? openMysteryBox() : triple();
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     busy_ = false;
 }
 

@@ -28,8 +28,6 @@
 
 namespace {
 
-constexpr int floorTab = 1;
-
 // An absence that is worth a look at all factories
 constexpr Seconds longAbsence = 120;
 constexpr Seconds longAbsenceFromOne = 300;  // with a single factory, once it earns something
@@ -161,7 +159,7 @@ void Rewards::doubleEarnings() {
     if (earnings) return earnings->collect(2);
     for (int factory = 1; factory <= game.lastActiveFactory; ++factory) payFactory(scene_, factory, 2);
     scene_.statusBar->updateMoneyCount(true);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
 }
 
 void Rewards::cancelDouble() {
@@ -199,7 +197,7 @@ void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
         if (scene_.motivatorTimer) scene_.motivatorTimer->hide();
     }
     if (type != PowerUp::none) scene_.floor->powerUps->startPowerUp(type, terms);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
 }
 
 void Rewards::closeGiftDialog() {

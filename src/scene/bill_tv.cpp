@@ -130,7 +130,7 @@ void BillTv::watch() {
                                      [&scene = scene_, show] {
                                          const auto now = static_cast<Seconds>(scene.stage.clock().today());
                                          const int bills = earnVideoBills(scene.game, now);
-                                         if (scene.saver) scene.saver->saveGame();
+                                         scene.saver->saveGame();
                                          show(bills);
                                      },
                                  .cancel = whileHere([this] {

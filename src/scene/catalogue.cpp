@@ -6,6 +6,7 @@
 
 #include "game/game.h"
 #include "scene/scene.h"
+#include "text/locale.h"
 
 namespace {
 
@@ -209,6 +210,7 @@ struct TitleFiles {
     const char* phone;
 };
 constexpr TitleFiles titleFiles[] = {
+    {"", "graphics/brontell_menu_titlebars_ipad_10.png", "graphics/brontell_menu_titlebars_iphone_10.png"},
     {"ZH-HANS", "texts-zh-hans/brontell_menu_titlebars_china_simplified_ipad_05.png",
      "texts-zh-hans/brontell_menu_titlebars_china_simplified_iphone_05.png"},
     {"ZH-HANT", "texts-zh-hant/brontell_menu_titlebars_china_traditional_ipad_05.png",
@@ -220,8 +222,6 @@ constexpr TitleFiles titleFiles[] = {
     {"KR", "texts-kr/brontell_menu_titlebars_korea_ipad_05.png",
      "texts-kr/brontell_menu_titlebars_korea_iphone_05.png"},
 };
-constexpr TitleFiles otherTitles = {"", "graphics/brontell_menu_titlebars_ipad_10.png",
-                                    "graphics/brontell_menu_titlebars_iphone_10.png"};
 
 // What lies where on the two sheets of an event.
 struct EventRow {
@@ -303,8 +303,7 @@ Catalogue::Catalogue(Scene& scene) : scene_(scene) {
 }
 
 void Catalogue::setupTitleBars() {
-    const auto* own = std::ranges::find(titleFiles, scene_.game.locale, &TitleFiles::locale);
-    const TitleFiles& files = own == std::end(titleFiles) ? otherTitles : *own;
+    const TitleFiles& files = rowOf(titleFiles, scene_.game.locale);
     titleBars = Frames(scene_.stage.sheet(scene_.layout.iPad ? files.tablet : files.phone));
 }
 

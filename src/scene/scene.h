@@ -1,8 +1,8 @@
 // What every screen shares: the state, the stage, the device, sheets, sounds and words, the status bar and
 // the tabs, and where to find the rooms.
 //
-// A view gets the scene and keeps it; a rule gets only the state. Start-up makes some things later than
-// others: whoever reaches for one from a timer or a listener asks first whether it is there.
+// A view gets the scene and keeps it; a rule gets only the state. Once play has begun, all of it is there
+// but the rooms and counters that nobody has made yet: only for those a view asks first.
 #pragma once
 
 #include <memory>
@@ -83,7 +83,7 @@ struct Scene {
     device::Device& device;
     const Layout layout;
     Timers timers;
-    std::unique_ptr<Saver> saver;  // once the game is loaded
+    std::unique_ptr<Saver> saver;
     std::unique_ptr<Sounds> sounds;
     std::unique_ptr<Catalogue> sheets;
     std::unique_ptr<NetworkTime> networkTime;

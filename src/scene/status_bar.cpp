@@ -248,7 +248,7 @@ void StatusBar::setupFactoryButton() {
     lightningIcon_->toFront();
     const auto opens = [this] {
         const int tab = scene_.game.selectedTab;
-        return !passes() && scene_.game.uiActive && !factoryButton.anim.running() && tab >= 1 && tab <= 3 &&
+        return !passes() && scene_.game.uiActive && !factoryButton.anim.running() && tab != menuTab &&
                !powerUpShown();
     };
     button(made,
@@ -270,7 +270,7 @@ bool StatusBar::passes() const {
 }
 
 void StatusBar::click() {
-    if (scene_.sounds) scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->play(scene_.sounds->switchSound);
 }
 
 void StatusBar::changeTheme() {
@@ -307,7 +307,7 @@ void StatusBar::updateBillCount(bool noPop, std::optional<double> shown) {
         billCount->scale(popped * billCount.rest.scaleX);
         billCount.anim = tween(billCount, billCount.rest.size(), billPop);
     }
-    if (scene_.tabs) scene_.tabs->updatePurchaseNotifications();
+    scene_.tabs->updatePurchaseNotifications();
 }
 
 void StatusBar::placeBillPlusButton() {
@@ -371,8 +371,8 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     const Game& game = scene_.game;
     if (game.gymEnabled) return clearForGym();
     const Overlays& over = scene_.overlays;
-    const bool screens = over.collectDialog->visible || game.selectedTab == 4 || over.resetDialog->visible ||
-                         over.tasks->visible || over.shareDialog->visible;
+    const bool screens = over.collectDialog->visible || game.selectedTab == menuTab ||
+                         over.resetDialog->visible || over.tasks->visible || over.shareDialog->visible;
     const bool menu = over.menu->visible;
     const bool buttons = screens || menu || over.coinRainDialog->visible || over.cameraTutorial->visible;
     const bool draw = over.dailyDraw->visible;

@@ -12,8 +12,6 @@
 
 namespace {
 
-enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
-
 // Where the tabs stand, seen from the middle of the screen, in their own units.
 constexpr double tabletPlaces[] = {-277, -66, 145, 316};
 constexpr double phonePlaces[] = {-231, -56, 119, 262};

@@ -9,6 +9,9 @@
 
 struct Scene;
 
+/** What game.selectedTab says. */
+enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
+
 /** A small sign at the corner of a tab. It may pop up, or go on beckoning. */
 class Badge : public View {
   public:

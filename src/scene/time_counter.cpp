@@ -20,7 +20,7 @@ constexpr double plateWidth = 128;
 constexpr double plateHeight = 36;
 constexpr double plateY = -2;
 
-constexpr const char* wholeTitle = "8:00:00";  // what an employee of the day would get
+constexpr const char* wholeDay = "8:00:00";  // what an employee of the day would get
 
 constexpr double bumped = 1.1;
 constexpr double bumpTime = 200;
@@ -55,7 +55,7 @@ void TimeCounter::dress() {
         timerBg->visible = false;
     }
     timeText = letters(scene_, group, LetterSize::middle, formatCountdown(0));
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeTitle);
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeDay);
     if (inShop(kind_)) {
         timeText->tint = orange;
         timeText->anchor(0, 0.5);
@@ -86,7 +86,7 @@ void TimeCounter::bumpAnim() {
 
 void TimeCounter::resetTimer(bool skipRefresh) {
     const Seconds period = startPeriod(scene_.game, kind_, now());
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeTitle);
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeDay);
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(period));
     arm(timeLeft(scene_.game, kind_, now()));
     if (!skipRefresh) updateTime();
@@ -141,18 +141,16 @@ void TimeCounter::expire() {
     endPeriod(scene_.game, kind_);
     if (kind_ == Countdown::specialOffer) {
         scene_.offerGone();
-        if (scene_.saver) scene_.saver->saveGame();
+        scene_.saver->saveGame();
     }
-    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeTitle);
+    if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeDay);
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(0));
     // The board hides the employee's time when its dialog closes.
     if (kind_ == Countdown::employeeOfTheDay && group->visible)
         group->toFront();
     else
         hide();
-    if (scene_.tabs) {
-        scene_.tabs->updateMenuButton();
-        scene_.tabs->updatePurchaseNotifications();
-    }
+    scene_.tabs->updateMenuButton();
+    scene_.tabs->updatePurchaseNotifications();
     scene_.countdownEnded(kind_);
 }

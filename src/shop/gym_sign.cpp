@@ -10,10 +10,10 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
-constexpr int shopTab = 3;
 constexpr int fromFactories = 3;  // in the first round
 const Pace slides{.time = 200, .ease = Ease::inQuad};
 

@@ -29,7 +29,6 @@
 
 namespace {
 
-constexpr int shopTab = 3;
 constexpr double overTabs = 3;  // the clipboard reaches so far down behind them
 
 // Television and sign stand where the boards are on the floor
@@ -214,12 +213,12 @@ void Shop::keep() {
     scene_.tabs->updateMenuButton();
     scene_.tabs->updatePurchaseNotifications();
     refresh();
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
 }
 
 void Shop::openFactory() {
     openNextFactory(scene_.game);
-    if (scene_.saver) scene_.saver->saveGame();
+    scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
     effects->showNewFactory();
     refresh();

@@ -21,11 +21,11 @@
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 
 namespace {
 
-constexpr int floorTab = 1;
 constexpr double machineTime = 3;  // times as long as one from a gift
 
 template <class Do>

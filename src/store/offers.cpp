@@ -17,8 +17,6 @@
 
 namespace {
 
-enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
-
 // All in milliseconds.
 constexpr int showDelay = 3000;
 constexpr int quietPoll = 1000;

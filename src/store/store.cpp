@@ -22,8 +22,6 @@
 
 namespace {
 
-enum Tab { floorTab = 1, workersTab, shopTab, menuTab };
-
 }  // namespace
 
 Store::Store(Scene& scene) : View(scene.stage), scene_(scene) {

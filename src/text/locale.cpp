@@ -10,6 +10,7 @@ namespace {
 
 constexpr std::array<std::string_view, 6> written{"EN", "DE", "FR", "ES", "PT", "IT"};
 constexpr std::array<std::string_view, 5> pictured{"JA", "RU", "KR", "ZH-HANS", "ZH-HANT"};
+static_assert(written.size() + pictured.size() == numberOfLocales);
 
 std::string upper(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::toupper(c); });

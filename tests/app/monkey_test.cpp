@@ -17,6 +17,7 @@
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
 #include "floor/speech_bubble.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/new_game.h"
@@ -39,7 +40,6 @@
 namespace {
 
 constexpr Seconds someDay = 1'700'000'000;
-constexpr int floorTab = 1;
 
 /** Five factories with people and robots at all tables, and bills for an employee of the day. */
 std::string fullHouse() {

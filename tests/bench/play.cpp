@@ -12,6 +12,7 @@
 #include "floor/worker.h"
 #include "menu/menu.h"
 #include "player.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -19,7 +20,6 @@ constexpr double longestHour = 20;     // seconds that an hour of play may take
 constexpr double longestStart = 0.5;   // seconds of work until the first frame
 constexpr double mostGrowth = 50'000;  // bytes in an hour
 constexpr int loading = 6000;
-constexpr int shopTab = 3;
 
 class Watch {
   public:

@@ -9,10 +9,7 @@ namespace {
 
 class BossAnimTest : public FloorTest {
   protected:
-    BossAnimTest() {
-        make(scene.sheets, scene.statusBar, scene.floor->boss, scene.floor->speechBubble,
-             scene.floor->bossAnim);
-    }
+    BossAnimTest() { floor.assemble(); }
     BossAnim& anim() { return *scene.floor->bossAnim; }
     Boss& boss() { return *scene.floor->boss; }
     /** Faces that he makes in five minutes. */
@@ -80,6 +77,7 @@ TEST_F(BossAnimTest, hisEyesFollowWhatFliesBy) {
 }
 
 TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
+    pass(3000);  // until everybody sits
     const int drawn = boss().smokeGroup->count();
     const int timers = stage.schedule.count();
     game.rageEnabled = true;

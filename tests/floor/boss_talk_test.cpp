@@ -7,8 +7,7 @@ namespace {
 class BossTalkTest : public FloorTest {
   protected:
     BossTalkTest() {
-        make(scene.sheets, scene.statusBar, scene.floor->boss, scene.floor->speechBubble,
-             scene.floor->bossAnim);
+        floor.assemble();
         game.currentFactory = 1;
         game.currentFactorySet[1] = 3;
     }

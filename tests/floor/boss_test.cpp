@@ -7,7 +7,7 @@ class BossTest : public FloorTest {
   protected:
     BossTest() {
         game.currentFactorySet = {7, 8, 2, 4, 5, eventFactorySet};
-        make(scene.sheets, scene.statusBar, scene.floor->boss);
+        floor.assemble();
     }
     Boss& boss() { return *scene.floor->boss; }
     bool snores() {

@@ -2,7 +2,7 @@
 #include "floor/floor.h"
 
 #include "floor/factory_switch.h"
-#include "game/title.h"
+#include "game/employee_of_the_day.h"
 #include "scene/time_counter.h"
 #include "staffed_floor.h"
 
@@ -41,18 +41,18 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     tapBoard();  // not now
     EXPECT_FALSE(game.selectionMode);
     EXPECT_FALSE(board().dialogShown());
-    EXPECT_EQ(game.earnedEotdTime, titleTime);
+    EXPECT_EQ(game.earnedEotdTime, eotdTime);
     tapBoard();
     choose(4);
     EXPECT_FALSE(game.selectionMode);
-    EXPECT_EQ(game.eotdEndTime, now() + titleTime);
+    EXPECT_EQ(game.eotdEndTime, now() + eotdTime);
     EXPECT_EQ(worker(4).xpBonus, 10 * plain);
 
     tapBoard();
     tapBill();
     pass(200);
     EXPECT_TRUE(board().dialogShown());
-    EXPECT_GT(game.eotdEndTime, now() + 2 * titleTime - 2);
+    EXPECT_GT(game.eotdEndTime, now() + 2 * eotdTime - 2);
 }
 
 TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
@@ -64,7 +64,7 @@ TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
     EXPECT_EQ(game.bills, 5);
     EXPECT_EQ(game.earnedEotdTime, 0);
 
-    game.earnedEotdTime = 3 * titleTime;
+    game.earnedEotdTime = 3 * eotdTime;
     board().enableSelectedEotdWorker(4);
     tapBoard();
     tapBill();
@@ -75,21 +75,21 @@ TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
 TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
     game.factory[2].workerStats[5] = {};
     worker(5).enabled = false;
-    game.earnedEotdTime = titleTime;
+    game.earnedEotdTime = eotdTime;
     tapBoard();
     ASSERT_TRUE(game.selectionMode);
     choose(5);
     EXPECT_TRUE(game.selectionMode);
-    EXPECT_EQ(titledSlot(game, 2), 0);
+    EXPECT_EQ(eotdSlot(game, 2), 0);
 }
 
 TEST_F(EmployeeBoardTest, nobodyIsChosenOnceTheFloorIsBlocked) {
-    game.earnedEotdTime = titleTime;
+    game.earnedEotdTime = eotdTime;
     tapBoard();
     game.incidents[Incident::iceBlock].activeFactory = 2;
     scene.floor->incidents->refresh();
     EXPECT_FALSE(game.selectionMode);
-    EXPECT_EQ(game.earnedEotdTime, titleTime);
+    EXPECT_EQ(game.earnedEotdTime, eotdTime);
 }
 
 TEST_F(EmployeeBoardTest, aTapIsForTheFactoryThatItWasMadeIn) {
@@ -120,14 +120,14 @@ TEST_F(EmployeeBoardTest, timeBoughtWhileTheBoardGoesWaitsForIt) {
     pass(200);
     EXPECT_FALSE(board().group->visible);
     EXPECT_FALSE(game.selectionMode);
-    EXPECT_EQ(game.earnedEotdTime, titleTime);
+    EXPECT_EQ(game.earnedEotdTime, eotdTime);
 }
 
 TEST_F(EmployeeBoardTest, theTitlePassesOn) {
     const double plain = worker(4).xpBonus;
-    game.earnedEotdTime = titleTime;
+    game.earnedEotdTime = eotdTime;
     board().enableSelectedEotdWorker(4);
-    game.earnedEotdTime = titleTime;
+    game.earnedEotdTime = eotdTime;
     board().enableSelectedEotdWorker(6);
     EXPECT_EQ(worker(4).xpBonus, plain);
     EXPECT_FALSE(worker(4).isEOTD);
@@ -136,7 +136,7 @@ TEST_F(EmployeeBoardTest, theTitlePassesOn) {
 
 TEST_F(EmployeeBoardTest, itEndsWhenSomebodyLooks) {
     const double plain = worker(4).xpBonus;
-    game.earnedEotdTime = titleTime;
+    game.earnedEotdTime = eotdTime;
     board().enableSelectedEotdWorker(4);
     game.eotdEndTime = now() + 3;
     pass(5000);
@@ -145,7 +145,7 @@ TEST_F(EmployeeBoardTest, itEndsWhenSomebodyLooks) {
     pass(100);
     EXPECT_TRUE(board().dialogShown());
     EXPECT_EQ(worker(4).xpBonus, plain);
-    EXPECT_EQ(titledSlot(game, 2), 0);
+    EXPECT_EQ(eotdSlot(game, 2), 0);
     EXPECT_EQ(board().timeCounter->timeText->letters(), "8:00:00");
 }
 
@@ -175,7 +175,7 @@ TEST_F(EmployeeBoardTest, aVideoPaysEvenAfterTheDialogHasClosed) {
     board().watchVideo();
     board().closeDialog();
     board().rewardVideoAd();
-    EXPECT_EQ(game.earnedEotdTime, titleTime);
+    EXPECT_EQ(game.earnedEotdTime, eotdTime);
     EXPECT_FALSE(game.selectionMode);
     EXPECT_FALSE(board().uiButtonTouched);
     tapBoard();

@@ -4,6 +4,7 @@
 #include "floor/employee_board.h"
 #include "floor/floor_test.h"
 #include "floor/tab_switch.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 

@@ -7,6 +7,7 @@
 #include "floor/floor_state.h"
 #include "floor/floor_test.h"
 #include "floor/levels.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/job_offer.h"

@@ -8,7 +8,7 @@ namespace {
 class OrderBoardTest : public FloorTest {
   protected:
     OrderBoardTest() {
-        make(scene.sheets, scene.statusBar, scene.floor->boss, scene.floor->orderBoard);
+        floor.assemble();
         game.factory[2].factoryLevel = 25;
         game.factory[2].currentProductId = 5;
         game.factory[2].factoryUpgradeLevel = 2;

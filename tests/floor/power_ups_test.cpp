@@ -7,6 +7,7 @@
 #include "floor/floor_tap.h"
 #include "floor/floor_test.h"
 #include "floor/tab_switch.h"
+#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "scene/tabs.h"

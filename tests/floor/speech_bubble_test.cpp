@@ -6,7 +6,7 @@ namespace {
 class SpeechBubbleTest : public FloorTest {
   protected:
     SpeechBubbleTest() {
-        make(scene.sheets, scene.statusBar, scene.floor->boss, scene.floor->speechBubble);
+        floor.assemble();
         bubble().group->visible = true;
     }
     SpeechBubble& bubble() { return *scene.floor->speechBubble; }
@@ -38,8 +38,10 @@ TEST_F(SpeechBubbleTest, aTapOnTheHintLeadsToTheBuildersUnlessHeTalksOfWorkers) 
     EXPECT_TRUE(bubble().group->visible);
     EXPECT_EQ(asked, 0);
     game.selectedTab = 1;
+    bubble().clear();
+    bubble().group->visible = bubble().constructionHint = true;
     tap(bubble().texture);
-    EXPECT_FALSE(bubble().group->visible);
+    EXPECT_EQ(game.selectedTab, 3);
     EXPECT_EQ(asked, 1);
 }
 

@@ -1,5 +1,6 @@
 #include "floor/tutorials.h"
 #include "floor/floor.h"
+#include "floor/start_logo.h"
 
 #include "floor/boss.h"
 #include "floor/order_board.h"

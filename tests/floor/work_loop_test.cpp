@@ -1,5 +1,6 @@
 #include "floor/work_loop.h"
 #include "floor/floor.h"
+#include "floor/work_item.h"
 
 #include "floor/backdrop.h"
 #include "floor/floor_tap.h"

@@ -1,5 +1,6 @@
 #include "floor/worker.h"
 #include "floor/floor.h"
+#include "floor/work_item.h"
 
 #include "floor/employee_board.h"
 #include "floor/floor_tap.h"

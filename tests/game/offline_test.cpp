@@ -89,7 +89,7 @@ TEST_F(OfflineTest, theTitleCountsForItsShareOfTheTime) {
         EXPECT_EQ(slot.isEOTD, ends > 20) << what;
         EXPECT_EQ(game.eotdEndTime > 0, ends > 20) << what;
     }
-    // The table was full before the title ended.
+    // The table was full before his time ended.
     slot = {.workerType = 7, .level = 4, .isEOTD = true, .enabled = true};
     factory.suspendTime = noon;
     game.eotdEndTime = noon + hour / 2;

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <map>
 #include <regex>
+#include <set>
 #include <string>
 
 namespace {
@@ -34,6 +35,29 @@ TEST(House, NoArrowRunsUpOrAside) {
         }
     }
     EXPECT_GT(read, 100);
+}
+
+/** Names of the room's own files that a file includes, like "boss.h". */
+std::set<std::string> ownIncludes(const std::filesystem::path& path) {
+    std::set<std::string> names;
+    std::ifstream file(path);
+    const std::string own = "#include \"" + path.parent_path().filename().string() + "/";
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with(own)) names.insert(line.substr(own.size(), line.size() - own.size() - 1));
+    return names;
+}
+
+// On the floor everybody may know everybody, but header never includes header: else one change rebuilds it
+// all. Only a part that a view is made of may stand in its header, and such a part doesn't know the floor.
+TEST(House, HeadersOfTheFloorIncludeOnlyTheirParts) {
+    const std::filesystem::path floor = std::filesystem::path(SOURCES) / "floor";
+    for (const auto& entry : std::filesystem::directory_iterator(floor)) {
+        if (entry.path().extension() != ".h") continue;
+        for (const std::string& part : ownIncludes(entry.path())) {
+            const auto known = ownIncludes((floor / part).replace_extension(".cpp"));
+            EXPECT_FALSE(known.contains("floor.h")) << entry.path() << " includes " << part;
+        }
+    }
 }
 
 }  // namespace

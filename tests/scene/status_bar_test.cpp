@@ -1,10 +1,11 @@
 #include "floor/floor_test.h"
+#include "scene/tabs.h"
 
 namespace {
 
 class StatusBarTest : public FloorTest {
   protected:
-    StatusBarTest() { make(scene.sheets, scene.statusBar); }
+    StatusBarTest() { make(scene.sheets, scene.tabs, scene.statusBar); }
     StatusBar& bar() { return *scene.statusBar; }
 };
 

@@ -6,8 +6,11 @@
 #include "device/local.h"
 #include "folder.h"
 #include "game/new_game.h"
+#include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/scene.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -24,6 +27,9 @@ class TimeCounterTest : public testing::Test {
         game.dailyDrawsLeft = 0;
         scene = std::make_unique<Scene>(game, stage, phone->device);
         readTexts(*scene);
+        scene->sheets = std::make_unique<Catalogue>(*scene);
+        scene->tabs = std::make_unique<Tabs>(*scene);
+        scene->statusBar = std::make_unique<StatusBar>(*scene);
         heard = scene->countdownEnded.listen([this](Countdown kind) { ended.push_back(kind); });
     }
 

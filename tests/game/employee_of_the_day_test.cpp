@@ -1,4 +1,4 @@
-#include "game/title.h"
+#include "game/employee_of_the_day.h"
 
 #include <gmock/gmock.h>
 
@@ -10,7 +10,7 @@ constexpr Seconds now = someDay;
 
 class TitleTest : public testing::Test {
   protected:
-    int titled() const {
+    int chosen() const {
         int count = 0;
         for (const Factory& factory : game.factory)
             for (const WorkerStats& slot : factory.workerStats) count += slot.isEOTD;
@@ -21,37 +21,37 @@ class TitleTest : public testing::Test {
 };
 
 TEST_F(TitleTest, timeWaitsUntilSomebodyIsChosen) {
-    EXPECT_FALSE(grantTitleTime(game, 3, now));
+    EXPECT_FALSE(grantEotdTime(game, 3, now));
     EXPECT_EQ(game.earnedEotdTime, 28800);
     EXPECT_EQ(game.eotdEndTime, 0);
-    giveTitle(game, 4, now + 100);
+    chooseEotd(game, 4, now + 100);
     EXPECT_EQ(game.eotdEndTime, now + 100 + 28800);
     EXPECT_EQ(game.earnedEotdTime, 0);
     EXPECT_EQ(game.activeEOTDFactory, 3);
-    EXPECT_EQ(titledSlot(game, 3), 4);
+    EXPECT_EQ(eotdSlot(game, 3), 4);
 
-    EXPECT_TRUE(grantTitleTime(game, 3, now + 200));
+    EXPECT_TRUE(grantEotdTime(game, 3, now + 200));
     EXPECT_EQ(game.eotdEndTime, now + 100 + 57600);
-    EXPECT_FALSE(grantTitleTime(game, 2, now + 200));
+    EXPECT_FALSE(grantEotdTime(game, 2, now + 200));
     EXPECT_EQ(game.earnedEotdTime, 28800);
 }
 
 TEST_F(TitleTest, nobodySharesIt) {
     game.earnedEotdTime = 28800;
-    giveTitle(game, 4, now);
+    chooseEotd(game, 4, now);
     game.currentFactory = 2;
-    giveTitle(game, 7, now);
-    EXPECT_EQ(titled(), 1);
-    EXPECT_EQ(titledSlot(game, 2), 7);
-    EXPECT_EQ(titledSlot(game, 3), 0);
+    chooseEotd(game, 7, now);
+    EXPECT_EQ(chosen(), 1);
+    EXPECT_EQ(eotdSlot(game, 2), 7);
+    EXPECT_EQ(eotdSlot(game, 3), 0);
 }
 
 TEST_F(TitleTest, itsEndLeavesNobodyBehind) {
     game.earnedEotdTime = 28800;
-    giveTitle(game, 4, now);
+    chooseEotd(game, 4, now);
     game.earnedEotdTime = 28800;
-    endTitle(game);
-    EXPECT_EQ(titled(), 0);
+    endEotd(game);
+    EXPECT_EQ(chosen(), 0);
     EXPECT_EQ(game.eotdEndTime, 0);
     EXPECT_EQ(game.activeEOTDFactory, 0);
     EXPECT_EQ(game.earnedEotdTime, 28800);
@@ -59,18 +59,18 @@ TEST_F(TitleTest, itsEndLeavesNobodyBehind) {
 
 TEST_F(TitleTest, thereIsRoomForADay) {
     game.eotdEndTime = now + 57600;
-    EXPECT_FALSE(titleFull(game, now));
+    EXPECT_FALSE(eotdFull(game, now));
     game.eotdEndTime = now + 57601;
-    EXPECT_TRUE(titleFull(game, now));
+    EXPECT_TRUE(eotdFull(game, now));
 }
 
 TEST_F(TitleTest, aLoadedGameIsPutRight) {
     game.earnedEotdTime = 28800;
-    giveTitle(game, 4, now);
+    chooseEotd(game, 4, now);
     game.factory[1].workerStats[2].isEOTD = true;  // a second one, from an older version
-    repairTitle(game);
-    EXPECT_EQ(titled(), 1);
-    EXPECT_EQ(titledSlot(game, 3), 4);
+    repairEotd(game);
+    EXPECT_EQ(chosen(), 1);
+    EXPECT_EQ(eotdSlot(game, 3), 4);
 
     struct Case {
         const char* what;
@@ -81,14 +81,14 @@ TEST_F(TitleTest, aLoadedGameIsPutRight) {
              {"in a factory that is closed", [](Game& g) { g.lastActiveFactory = 2; }},
              {"in an event that this version can't play", [](Game& g) {
                   g.currentFactory = eventFactoryNumber;
-                  giveTitle(g, 1, now);
+                  chooseEotd(g, 1, now);
                   g.eventData.eventsSupported = false;
               }}}) {
         SCOPED_TRACE(one.what);
         Game before = game;
         one.wrong(game);
-        repairTitle(game);
-        EXPECT_EQ(titled(), 0);
+        repairEotd(game);
+        EXPECT_EQ(chosen(), 0);
         EXPECT_EQ(game.eotdEndTime, 0);
         EXPECT_EQ(game.activeEOTDFactory, 0);
         game = before;
@@ -113,17 +113,17 @@ TEST_F(TitleTest, theBoardHangsWhereItIsOfUse) {
         {"as usual", [](Game&) {}, true},
         {"five workers", [&](Game& g) { staff(g, 5); }, true},
         {"four workers", [&](Game& g) { staff(g, 4); }, false},
-        {"the title is elsewhere", [](Game& g) { g.activeEOTDFactory = 2; }, false},
+        {"he is elsewhere", [](Game& g) { g.activeEOTDFactory = 2; }, false},
         {"bubble wrap", [](Game& g) { g.incidents[Incident::bubbleWrap].activeFactory = 3; }, false},
         {"ice", [](Game& g) { g.incidents[Incident::iceBlock].activeFactory = 3; }, false},
         {"ice elsewhere", [](Game& g) { g.incidents[Incident::iceBlock].activeFactory = 2; }, true},
         {"a beginner", beginner, false},
-        {"a beginner with a title", [&](Game& g) { beginner(g), g.activeEOTDFactory = 3; }, true},
+        {"a beginner with one", [&](Game& g) { beginner(g), g.activeEOTDFactory = 3; }, true},
         {"the gym", [](Game& g) { g.currentFactory = gymNumber; }, false}};
     for (const Case& one : cases) {
         Game changed = game;
         one.change(changed);
-        EXPECT_EQ(titleBoardShown(changed), one.shown) << one.what;
+        EXPECT_EQ(employeeBoardShown(changed), one.shown) << one.what;
     }
 }
 

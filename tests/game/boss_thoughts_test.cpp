@@ -1,4 +1,4 @@
-#include "floor/boss_thoughts.h"
+#include "game/boss_thoughts.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/title.h"
+#include "game/employee_of_the_day.h"
 
 #include <algorithm>
 
@@ -10,7 +10,7 @@ constexpr Seconds fullTime = 57600;
 constexpr int leastWorkers = 5;         // for one of them to stand out
 constexpr int firstRoundFactories = 4;  // open, before a new player meets the board
 
-void markTitled(Game& game, int factory, int slot) {
+void markEotd(Game& game, int factory, int slot) {
     for (Factory& each : game.factory)
         for (WorkerStats& worker : each.workerStats) worker.isEOTD = false;
     if (slot != 0) game.factory[factory].workerStats[slot].isEOTD = true;
@@ -24,11 +24,11 @@ void addWaitingTime(Game& game, Seconds now) {
 
 }  // namespace
 
-bool titleFull(const Game& game, Seconds now) {
+bool eotdFull(const Game& game, Seconds now) {
     return game.eotdEndTime - now > fullTime;
 }
 
-int titledSlot(const Game& game, int factory) {
+int eotdSlot(const Game& game, int factory) {
     if (!game.factory.has(factory)) return 0;
     const auto& slots = game.factory[factory].workerStats;
     for (int slot = slots.size(); slot > 0; --slot)
@@ -36,36 +36,36 @@ int titledSlot(const Game& game, int factory) {
     return 0;
 }
 
-bool grantTitleTime(Game& game, int factory, Seconds now) {
-    game.earnedEotdTime += titleTime;
-    if (game.activeEOTDFactory != factory || titledSlot(game, factory) == 0) return false;
+bool grantEotdTime(Game& game, int factory, Seconds now) {
+    game.earnedEotdTime += eotdTime;
+    if (game.activeEOTDFactory != factory || eotdSlot(game, factory) == 0) return false;
     addWaitingTime(game, now);
     return true;
 }
 
-void giveTitle(Game& game, int slot, Seconds now) {
+void chooseEotd(Game& game, int slot, Seconds now) {
     game.activeEOTDFactory = game.currentFactory;
-    markTitled(game, game.currentFactory, slot);
+    markEotd(game, game.currentFactory, slot);
     addWaitingTime(game, now);
 }
 
-void endTitle(Game& game) {
+void endEotd(Game& game) {
     game.eotdEndTime = 0;
     game.activeEOTDFactory = 0;
-    markTitled(game, 0, 0);
+    markEotd(game, 0, 0);
 }
 
-void repairTitle(Game& game) {
+void repairEotd(Game& game) {
     const int factory = game.activeEOTDFactory;
     const bool open =
         factory == eventFactoryNumber ? game.eventData.eventsSupported : factory <= game.lastActiveFactory;
     if (game.eotdEndTime == 0 || !open)
-        endTitle(game);
+        endEotd(game);
     else
-        markTitled(game, factory, titledSlot(game, factory));
+        markEotd(game, factory, eotdSlot(game, factory));
 }
 
-bool titleBoardShown(const Game& game) {
+bool employeeBoardShown(const Game& game) {
     const int factory = game.currentFactory;
     if (!game.factory.has(factory)) return false;
     if (game.activeEOTDFactory != 0 && game.activeEOTDFactory != factory) return false;
