@@ -153,12 +153,15 @@ bool visible() {
 }
 
 void play(const Arguments& arguments) {
+    const std::string documents = arguments.value("--documents", ownFolder());
+    const device::Tenancy tenancy(documents);
+    if (!tenancy.granted()) throw Refused("The game is open already, in another window.");
     const stage::SystemClock clock;
     std::unique_ptr<EventServer> events;
     if (!arguments.has("--events") && publisher::eventServer("prod").empty())
         events = std::make_unique<EventServer>(ASSETS "/events", clock);
     const Handset::Place place{.assets = ASSETS,
-                               .documents = arguments.value("--documents", ownFolder()),
+                               .documents = documents,
                                .openedBy = arguments.rest.empty() ? "" : arguments.rest.front(),
                                .eventServer = events ? events->address() : arguments.value("--events"),
                                .window = true};

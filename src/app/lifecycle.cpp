@@ -1,6 +1,5 @@
 #include "app/lifecycle.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -18,8 +17,8 @@
 #include "floor/tutorials.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/countdowns.h"
 #include "game/daily.h"
-#include "game/economy.h"
 #include "game/game.h"
 #include "game/saver.h"
 #include "management/management.h"
@@ -39,11 +38,6 @@ namespace {
 constexpr Seconds longAbsence = 600;  // after which the network time isn't trusted, and the gym is left
 constexpr int uploadDelay = 5000;     // milliseconds until the copy in the player's account is looked at
 constexpr int audioDelay = 250;       // milliseconds that a phone needs to have its speaker back
-
-/** A clock that was set back must not make anybody wait for days. */
-void cutWait(Seconds& end, Seconds longest, Seconds now) {
-    if (end > 0) end = std::min(end, now + longest);
-}
 
 }  // namespace
 
@@ -141,8 +135,7 @@ void Lifecycle::newDay() {
     refillDailyQuotas(game, now());
     countBankDays(game, now());
     game.eventData.eventPassedTime = 0;
-    cutWait(game.motivator.motivatorBuildEndTime, game.motivator.motivatorBuildTime, now());
-    cutWait(game.bossRageBuildEndTime, bossRageBuildTime, now());
+    allowForWrongClock(game, now());
 }
 
 void Lifecycle::checkNetwork(bool longAway) {

@@ -1,8 +1,10 @@
 #include "device/documents.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <utility>
@@ -15,6 +17,11 @@ constexpr const char* unfinished = ".new";
 
 std::error_code lastError() {
     return {errno, std::generic_category()};
+}
+
+void makeFolder(const std::filesystem::path& folder) {
+    std::error_code ignored;  // the first file that is written tells what is wrong
+    std::filesystem::create_directories(folder, ignored);
 }
 
 /** Closes itself. */
@@ -59,8 +66,7 @@ class File {
 }  // namespace
 
 Documents::Documents(std::filesystem::path folder) : folder_(std::move(folder)) {
-    std::error_code ignored;  // the first file that is written tells what is wrong
-    std::filesystem::create_directories(folder_, ignored);
+    makeFolder(folder_);
 }
 
 std::error_code Documents::read(const std::string& name, std::string& text) const {
@@ -69,17 +75,41 @@ std::error_code Documents::read(const std::string& name, std::string& text) cons
 }
 
 std::error_code Documents::replace(const std::string& name, std::string_view text) {
+    std::string fresh = name + unfinished;
+    for (std::error_code ignored; std::filesystem::is_directory(path(fresh), ignored);) fresh += unfinished;
+    makeFolder(folder_);
     {
-        File file(path(name + unfinished), O_WRONLY | O_CREAT | O_TRUNC);
+        File file(path(fresh), O_WRONLY | O_CREAT | O_TRUNC);
         if (!file.isOpen() || !file.write(text) || !file.flush()) return lastError();
     }
-    return rename(name + unfinished, name);
+    return rename(fresh, name);
 }
 
 std::error_code Documents::rename(const std::string& from, const std::string& to) {
     if (std::rename(path(from).c_str(), path(to).c_str()) != 0) return lastError();
     File(folder_, O_RDONLY).flush();  // else a new name may be lost with the battery
     return {};
+}
+
+std::vector<std::string> Documents::startingWith(const std::string& name) const {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (std::filesystem::directory_iterator file(folder_, error), end; !error && file != end;
+         file.increment(error))
+        if (std::string found = file->path().filename(); found.starts_with(name)) names.push_back(found);
+    std::ranges::sort(names);
+    return names;
+}
+
+Tenancy::Tenancy(const std::filesystem::path& folder) {
+    makeFolder(folder);
+    folder_ = ::open(folder.c_str(), O_RDONLY | O_CLOEXEC);
+    // A folder that can't be locked isn't taken by anybody.
+    granted_ = ::flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+Tenancy::~Tenancy() {
+    if (folder_ >= 0) ::close(folder_);
 }
 
 }  // namespace device

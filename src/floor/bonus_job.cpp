@@ -47,6 +47,7 @@ void BonusJob::startBonusJob(bool now) {
     Game& game = scene_.game;
     const int factory = game.bonusJobFactory;
     if (game.bonusJobAvailableStatus == JobStatus::none) return;
+    if (game.bonusJobAvailableStatus == JobStatus::running) now = false;  // who starts it again goes there
     floorWanted();
     if (now) {
         scene_.floor->factorySwitch->changeFactory(factory);

@@ -88,6 +88,8 @@ class Boss : public View {
     enum class Head { rest, raised, lowered };
     void holdHead(Head height);
     void fingerBumpAnim(bool withSound);
+    /** Takes what lies on the tables, unless a tab covers them. */
+    bool onTap(const Touch& touch);
     void enableSleepAnim();
     void wakeUp();
     /** Dresses him for the factory on screen. */
@@ -106,7 +108,6 @@ class Boss : public View {
     void createThingsOnDesk();
     void createClickCounters();
     void createMusicBox();
-    bool onTap(const Touch& touch);
     void tapCamera();
     void tapOfferItem();
 

@@ -58,7 +58,7 @@ EmployeeBoard::EmployeeBoard(Scene& scene) : View(scene.stage), scene_(scene) {
         if (kind == Countdown::employeeOfTheDay) settleElsewhere();
     });
     listen(scene.countdownEnded, [this](Countdown kind) {
-        if (kind == Countdown::employeeOfTheDay) removeEotd();
+        if (kind == Countdown::employeeOfTheDay) showEnd();
     });
     updateEmployeeBoard();
 }
@@ -208,6 +208,10 @@ void EmployeeBoard::settleElsewhere() {
 
 void EmployeeBoard::removeEotd() {
     endEotd(scene_.game);
+    showEnd();
+}
+
+void EmployeeBoard::showEnd() {
     updateEmployeeBoard();
     updateView();
     if (scene_.game.selectedTab <= workersTab) scene_.floor->workLoop->refreshFloor();

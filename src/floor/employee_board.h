@@ -59,6 +59,7 @@ class EmployeeBoard : public View {
     bool sells() const;
     void grant(int factory);
     void settleElsewhere();
+    void showEnd();
     void chooseWorker(bool choosing);
     void floatAward();
     void pulse();

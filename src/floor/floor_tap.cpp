@@ -8,6 +8,7 @@
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
+#include "floor/speech_bubble.h"
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
@@ -188,12 +189,17 @@ void FloorTap::showWorth(Side side) {
     worth.slide = tween(worth, {.alpha = 0}, worthFades);
 }
 
-/** Whoever holds the floor may let go anywhere; but a tap on the boss is his. */
+/** Whoever holds the floor may let go anywhere; but a tap on the boss, or on what he says, is his. */
 void FloorTap::keepFinger(const Touch& touch) {
+    if (touch.began()) scene_.floor->backdrop->floorGroup->hold(touch.finger);
+    const double way = std::hypot(touch.x - touch.xStart, touch.y - touch.yStart);
     const bool onFloor = touch.yStart > scene_.floor->boss->desk->bounds().yMax;
-    const bool slides =
-        std::hypot(touch.x - touch.xStart, touch.y - touch.yStart) > tapReach * scene_.layout.scaler;
-    if (onFloor || slides) scene_.floor->backdrop->floorGroup->hold(touch.finger);
+    if (!touch.ended() || onFloor || way > tapReach * scene_.layout.scaler) return;
+    const auto tapped = [&touch](const Ref<Group>& group) {
+        return group->visible && group->bounds().contains(touch.place());
+    };
+    if (tapped(scene_.floor->speechBubble->group)) scene_.floor->speechBubble->onTap(touch);
+    if (tapped(scene_.floor->boss->group)) scene_.floor->boss->onTap(touch);
 }
 
 bool FloorTap::onMotivatorTouch(const Touch& touch) {

@@ -42,6 +42,8 @@ class SpeechBubble : public View {
 
     stage::Signal<> buildWanted;  // a tap on the hint to build, after the shop has opened
 
+    /** Closes it; a hint leads to the shop. */
+    bool onTap(const Touch& touch);
     /** It is white, stands at its place and holds nothing. */
     void clear();
     /** Makes it anew, and hidden: after the workers' sheets changed. */
@@ -55,7 +57,6 @@ class SpeechBubble : public View {
     void borrowIcons();
     void createPictures();
     void createTexts();
-    bool onTap(const Touch& touch);
     void answerTap();
     template <class Held>
     void put(Movable<Held>& part, const Held& made, Point place);

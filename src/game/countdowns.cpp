@@ -21,9 +21,35 @@ Seconds bonusJobTime(const Game& game) {
     return game.achievementProgress[Task::bonusJobs] == 0 ? firstBonusJobTime : bonusJobDefaultTime;
 }
 
+/** How long it takes from its beginning. Events, and employees of the day, have no length of their own. */
+Seconds wholePeriod(const Game& game, Countdown kind) {
+    switch (kind) {
+        case Countdown::bigGift:
+            return bigGiftCounterDefaultTime;
+        case Countdown::bonusJob:
+            return bonusJobTime(game);
+        case Countdown::nextFactory: {
+            const int before = game.buildFactoryId != 0 ? game.buildFactoryId - 1 : game.lastActiveFactory;
+            return (firstRound(game) ? nextFactoryBuildTimeFirstRound : nextFactoryBuildTime).get(before);
+        }
+        case Countdown::bossRage:
+            return bossRageBuildTime;
+        case Countdown::specialOffer:
+            return specialOfferDuration;
+        case Countdown::motivator:
+            return game.motivator.motivatorBuildTime / (firstRound(game) ? 2 : 1);
+        case Countdown::gym:
+            return game.gymData.gymDefaultDuration;
+        case Countdown::employeeOfTheDay:
+        case Countdown::event:
+            return 0;
+    }
+    return 0;
+}
+
 /** No more than the whole period can be left, or the clock was set back. */
-Seconds withinPeriod(Seconds& end, Seconds period, Seconds now) {
-    end = std::min(end, now + period);
+Seconds untilEnd(const Game& game, Countdown kind, Seconds& end, Seconds now) {
+    end = std::min(end, now + wholePeriod(game, kind));
     return end - now;
 }
 
@@ -32,7 +58,7 @@ std::optional<Seconds> factoryTimeLeft(Game& game, Seconds now) {
         game.nextFactoryBuildEndTime = 0;
         return {};
     }
-    const Seconds left = game.nextFactoryBuildEndTime - now;
+    const Seconds left = untilEnd(game, Countdown::nextFactory, game.nextFactoryBuildEndTime, now);
     game.nextFactoryHurryCost = hurryPrice(Countdown::nextFactory, left);
     return left;
 }
@@ -40,7 +66,7 @@ std::optional<Seconds> factoryTimeLeft(Game& game, Seconds now) {
 std::optional<Seconds> rageTimeLeft(Game& game, Seconds now) {
     game.bossRageBuildEndTime = std::max(game.bossRageBuildEndTime, 0.0);
     if (game.bossRageBuildEndTime == 0 || game.lastActiveFactory < 5) return {};
-    const Seconds left = game.bossRageBuildEndTime - now;
+    const Seconds left = untilEnd(game, Countdown::bossRage, game.bossRageBuildEndTime, now);
     game.rageHurryCost = hurryPrice(Countdown::bossRage, left);
     return left;
 }
@@ -49,7 +75,7 @@ std::optional<Seconds> motivatorTimeLeft(Game& game, Seconds now) {
     Motivator& motivator = game.motivator;
     motivator.motivatorBuildEndTime = std::max(motivator.motivatorBuildEndTime, 0.0);
     if (motivator.motivatorBuildEndTime == 0 || game.lastActiveFactory < 2) return {};
-    const Seconds left = motivator.motivatorBuildEndTime - now;
+    const Seconds left = untilEnd(game, Countdown::motivator, motivator.motivatorBuildEndTime, now);
     motivator.motivatorHurryCost = hurryPrice(Countdown::motivator, left);
     return left;
 }
@@ -57,7 +83,7 @@ std::optional<Seconds> motivatorTimeLeft(Game& game, Seconds now) {
 std::optional<Seconds> offerTimeLeft(Game& game, Seconds now) {
     game.specialOfferEndTime = std::max(game.specialOfferEndTime, 0.0);
     if (game.specialOfferEndTime > 0) {
-        const Seconds left = withinPeriod(game.specialOfferEndTime, specialOfferDuration, now);
+        const Seconds left = untilEnd(game, Countdown::specialOffer, game.specialOfferEndTime, now);
         if (left > 0) return left;
     }
     game.iapData.specialOfferAvailable = false;
@@ -97,11 +123,11 @@ std::optional<Seconds> timeLeft(Game& game, Countdown kind, Seconds now) {
         case Countdown::bigGift:
             if (!game.bigGiftCounterEndTime) game.bigGiftCounterEndTime = now + bigGiftCounterDefaultTime;
             if (game.dailyDrawsLeft > 0) return {};
-            return withinPeriod(*game.bigGiftCounterEndTime, bigGiftCounterDefaultTime, now);
+            return untilEnd(game, kind, *game.bigGiftCounterEndTime, now);
         case Countdown::bonusJob:
             if (!game.bonusJobCounterEndTime) game.bonusJobCounterEndTime = now + bonusJobTime(game);
             if (game.bonusJobAvailableStatus != 0) return {};
-            return withinPeriod(*game.bonusJobCounterEndTime, bonusJobTime(game), now);
+            return untilEnd(game, kind, *game.bonusJobCounterEndTime, now);
         case Countdown::nextFactory:
             return factoryTimeLeft(game, now);
         case Countdown::bossRage:
@@ -120,33 +146,48 @@ std::optional<Seconds> timeLeft(Game& game, Countdown kind, Seconds now) {
     return {};
 }
 
+void allowForWrongClock(Game& game, Seconds now) {
+    if (game.buildFactoryId != 0) untilEnd(game, Countdown::nextFactory, game.nextFactoryBuildEndTime, now);
+    untilEnd(game, Countdown::bossRage, game.bossRageBuildEndTime, now);
+    untilEnd(game, Countdown::motivator, game.motivator.motivatorBuildEndTime, now);
+    keepPaidTime(game, now);
+    for (int i = 1; i <= factoriesPerRound; i++)
+        game.factory[i].suspendTime = std::min(game.factory[i].suspendTime, now);
+    IapData& offers = game.iapData;
+    for (Seconds* past : {&game.lastIncidentStartTime, &game.previousTripleAdTimeStamp, &offers.lastOfferTime,
+                          &offers.lastTimePurchasedIap})
+        *past = std::min(*past, now);
+}
+
 Seconds startPeriod(Game& game, Countdown kind, Seconds now) {
-    const auto begin = [now](auto& end, Seconds period) { return end = now + period, period; };
+    const Seconds period = wholePeriod(game, kind);
     switch (kind) {
         case Countdown::bigGift:
-            return begin(game.bigGiftCounterEndTime, bigGiftCounterDefaultTime);
+            game.bigGiftCounterEndTime = now + period;
+            break;
         case Countdown::bonusJob:
-            return begin(game.bonusJobCounterEndTime, bonusJobTime(game));
-        case Countdown::nextFactory: {
-            const auto& times = firstRound(game) ? nextFactoryBuildTimeFirstRound : nextFactoryBuildTime;
-            return begin(game.nextFactoryBuildEndTime, times.get(game.lastActiveFactory));
-        }
+            game.bonusJobCounterEndTime = now + period;
+            break;
+        case Countdown::nextFactory:
+            game.nextFactoryBuildEndTime = now + period;
+            break;
         case Countdown::bossRage:
-            return begin(game.bossRageBuildEndTime, bossRageBuildTime);
+            game.bossRageBuildEndTime = now + period;
+            break;
         case Countdown::specialOffer:
-            return begin(game.specialOfferEndTime, specialOfferDuration);
+            game.specialOfferEndTime = now + period;
+            break;
         case Countdown::motivator:
-            return begin(game.motivator.motivatorBuildEndTime,
-                         game.motivator.motivatorBuildTime / (firstRound(game) ? 2 : 1));
+            game.motivator.motivatorBuildEndTime = now + period;
+            break;
         case Countdown::gym:
-            game.gymData.gymEndTime =
-                now + game.networkTimeOffset.value_or(0) + game.gymData.gymDefaultDuration;
-            return game.gymData.gymDefaultDuration;
+            game.gymData.gymEndTime = now + game.networkTimeOffset.value_or(0) + period;
+            break;
         case Countdown::employeeOfTheDay:
         case Countdown::event:
-            return 0;
+            break;
     }
-    return 0;
+    return period;
 }
 
 void endPeriod(Game& game, Countdown kind) {
@@ -168,7 +209,7 @@ void endPeriod(Game& game, Countdown kind) {
             game.motivator.motivatorBuildEndTime = 0;
             return;
         case Countdown::employeeOfTheDay:
-            endEotd(game);
+            eotdTimeIsUp(game);
             return;
         case Countdown::gym:
             if (game.gymData.state != "active") return;

@@ -26,6 +26,10 @@ std::string formatCountdown(Seconds left);
     what can't be (the player set his clock back) and keeps the price for hurrying up to date. */
 std::optional<Seconds> timeLeft(Game& game, Countdown kind, Seconds now);
 
+/** At a start and a return: the clock may have been wrong, or be so now. No wait grows beyond its own length,
+    no factory stands still until its time has come, and what was paid for goes on. */
+void allowForWrongClock(Game& game, Seconds now);
+
 /** Begins a new period and answers its length. Events, and employees of the day, have none of their own. */
 Seconds startPeriod(Game& game, Countdown kind, Seconds now);
 

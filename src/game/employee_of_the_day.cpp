@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/economy.h"
 #include "game/work.h"
 
 namespace {
@@ -19,6 +20,9 @@ void markEotd(Game& game, int factory, int slot) {
 void addWaitingTime(Game& game, Seconds now) {
     if (game.eotdEndTime == 0) game.eotdEndTime = now;
     game.eotdEndTime += game.earnedEotdTime;
+    // While the clock is far behind, what was paid before goes by the right time.
+    const Seconds paidBefore = game.eotdPaidUntil.value_or(0);
+    game.eotdPaidUntil = paidBefore > now + longestEotd ? paidBefore + game.earnedEotdTime : game.eotdEndTime;
     game.earnedEotdTime = 0;
 }
 
@@ -50,17 +54,36 @@ void chooseEotd(Game& game, int slot, Seconds now) {
 }
 
 void endEotd(Game& game) {
+    eotdTimeIsUp(game);
+    game.eotdPaidUntil.reset();
+}
+
+void eotdTimeIsUp(Game& game) {
     game.eotdEndTime = 0;
     game.activeEOTDFactory = 0;
     markEotd(game, 0, 0);
+}
+
+void keepPaidTime(Game& game, Seconds now) {
+    game.eotdEndTime = std::min(game.eotdEndTime, now + longestEotd);
+    const Seconds left = game.eotdPaidUntil.value_or(now) - now;
+    if (left <= 0 || left > longestEotd) return;  // it is over, or the clock is wrong now
+    if (game.eotdEndTime != 0) {
+        game.eotdEndTime = now + left;
+    } else {
+        game.earnedEotdTime = std::min(game.earnedEotdTime + left, longestEotd);
+        game.eotdPaidUntil.reset();
+    }
 }
 
 void repairEotd(Game& game) {
     const int factory = game.activeEOTDFactory;
     const bool open =
         factory == eventFactoryNumber ? game.eventData.eventsSupported : factory <= game.lastActiveFactory;
-    if (game.eotdEndTime == 0 || !open)
+    if (!open)
         endEotd(game);
+    else if (game.eotdEndTime == 0)
+        eotdTimeIsUp(game);
     else
         markEotd(game, factory, eotdSlot(game, factory));
 }

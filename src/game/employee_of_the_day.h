@@ -19,6 +19,10 @@ bool grantEotdTime(Game& game, int factory, Seconds now);
 void chooseEotd(Game& game, int slot, Seconds now);
 /** Everybody earns as he did before. Time that waits for somebody goes on waiting. */
 void endEotd(Game& game);
+/** His time is up, as far as the clock can be trusted: see keepPaidTime(). */
+void eotdTimeIsUp(Game& game);
+/** At a start and a return. If the clock was wrong meanwhile, what was paid for and isn't over goes on. */
+void keepPaidTime(Game& game, Seconds now);
 /** For a game that was loaded: nobody earns tenfold unless he was chosen, or in a factory that is closed. */
 void repairEotd(Game& game);
 

@@ -85,7 +85,7 @@ void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Second
 void endEotdInTime(Game& game, int factory, Seconds now) {
     if (game.activeEOTDFactory != factory || factory == game.currentFactory) return;
     if (game.eotdEndTime <= 0 || game.eotdEndTime >= now) return;
-    endEotd(game);
+    eotdTimeIsUp(game);
 }
 
 }  // namespace

@@ -34,7 +34,8 @@ constexpr Range upTo(double most) {
 }
 
 constexpr std::size_t longestText = 1000;
-constexpr double mostProgress = 1e6;  // far more than any product takes
+constexpr double mostProgress = 1e6;   // far more than any product takes
+constexpr double mostBills = 9999999;  // far more than anybody has, and the status bar can show them
 constexpr int mostCollectionPoints = 10000;
 constexpr int mostTreadmillLevel = 10;
 
@@ -308,7 +309,7 @@ void visitSettings(Record& record, AnyGame& game) {
 template <class Record, class AnyGame>
 void visitPossessions(Record& record, AnyGame& game) {
     record.field("m2", game.money, amount);
-    record.field("b6", game.bills, amount);
+    record.field("b6", game.bills, upTo(mostBills));
     record.field("m3", game.money2, amount);
     record.field("t2", game.totalMoneyEarned, amount);
     record.fieldOr(1.0, "go", game.goldToolsMultiplier, {1, maxToolLevel});
@@ -389,6 +390,7 @@ void visitWhatIsUnderWay(Record& record, AnyGame& game) {
     record.field("eo", game.eotdEndTime, time);
     record.field("aeo", game.activeEOTDFactory, upTo(eventFactoryNumber));
     record.field("eeo", game.earnedEotdTime, upTo(longestEotd));
+    record.field("epu", game.eotdPaidUntil, time);
     record.field("rat", game.bossRageBuildEndTime, time);
     record.field("mot", game.motivator.motivatorBuildEndTime, time);
 }
@@ -614,12 +616,21 @@ bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin,
     return true;
 }
 
-RecordKind judgeRecord(const std::string& text) {
+Judgement judgeRecord(const std::string& text) {
     const json record = parseRecord(text);
-    if (record.is_null()) return RecordKind::foreign;
-    List<double> progress = List<double>::of(Task::harvests, 1);
-    Reader(record).field("a1", progress);
-    return progress[Task::harvests] == 0 ? RecordKind::unplayed : RecordKind::played;
+    if (record.is_null()) return {};
+    Game copy;
+    copy.factory = List<Factory>::of(factoriesPerRound);
+    copy.achievementProgress[Task::harvests] = 1;  // unless it says otherwise
+    Reader reader(record);
+    reader.field("a1", copy.achievementProgress, amount);
+    reader.each("f", copy.factory, factoriesPerRound, [](auto& r, auto& factory) {
+        r.field("fa", factory.factoryLevel, {1, maxFactoryLevel});
+    });
+    const List<double>& done = copy.achievementProgress;
+    const bool risen = std::ranges::any_of(copy.factory, [](const Factory& f) { return f.factoryLevel > 1; });
+    const bool played = done[Task::harvests] > 0 || done[Task::trophies] > 0 || risen;
+    return {played ? RecordKind::played : RecordKind::unplayed, done[Task::harvests]};
 }
 
 std::optional<CloudSaveParameters> summariseRecord(const std::string& text) {
@@ -631,7 +642,7 @@ std::optional<CloudSaveParameters> summariseRecord(const std::string& text) {
     CloudSaveParameters summary;
     reader.field("cloudSaveDate", summary.cloudSaveDate);
     reader.field("m2", summary.cloudSaveMoney, amount);
-    reader.field("b6", summary.cloudSaveBills, amount);
+    reader.field("b6", summary.cloudSaveBills, upTo(mostBills));
     visitTasks(reader, copy);
     summary.cloudSaveTrophies = copy.achievementProgress[Task::trophies];
     if (reader.has("f")) {

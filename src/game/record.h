@@ -26,9 +26,13 @@ enum class Origin { file, cloud };
 bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin = Origin::file,
                 const std::function<void()>& beforeCloud = {});
 
-/** Foreign: damaged, or of another version. Unplayed: nothing was ever harvested in it. */
+/** Foreign: damaged, or of another version. Unplayed: nothing was ever earned in it. */
 enum class RecordKind { foreign, unplayed, played };
-RecordKind judgeRecord(const std::string& text);
+struct Judgement {
+    RecordKind kind = RecordKind::foreign;
+    double harvests = 0;  // products; of two copies of a game the later one has more
+};
+Judgement judgeRecord(const std::string& text);
 
 /** What a copy holds, for the player to compare; nothing when it is no record of this version. */
 std::optional<CloudSaveParameters> summariseRecord(const std::string& text);

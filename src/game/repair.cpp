@@ -5,6 +5,7 @@
 
 #include "game/blockers.h"
 #include "game/calendar.h"
+#include "game/countdowns.h"
 #include "game/daily.h"
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
@@ -106,12 +107,14 @@ void repairTasks(Game& game) {
     if (count > 0 && game.shopTutorialNumber == 0) game.shopTutorialNumber = 2;
 }
 
-/** Nothing lasts longer than it may, whatever the phone's clock said when it was begun. */
-void repairTimes(Game& game, Seconds now) {
-    game.eotdEndTime = std::min(game.eotdEndTime, now + longestEotd);
-    game.bossRageBuildEndTime = std::min(game.bossRageBuildEndTime, now + bossRageBuildTime);
-    game.motivator.motivatorBuildEndTime =
-        std::min(game.motivator.motivatorBuildEndTime, now + game.motivator.motivatorBuildTime);
+/** Ice can be broken only where somebody sits, and no factory is packed and frozen at once. */
+void repairIncidents(Game& game) {
+    Incident& ice = game.incidents[Incident::iceBlock];
+    if (ice.activeFactory == 0) return;
+    if (ice.activeFactory == game.incidents[Incident::bubbleWrap].activeFactory)
+        return endIncident(game, Incident::iceBlock);
+    for (int slot = 1; slot <= tablesPerFactory; slot++)
+        if (!game.factory[ice.activeFactory].workerStats[slot].enabled) ice.incidentStatus[slot] = 0;
 }
 
 void repairDailyThings(Game& game, Seconds now) {
@@ -144,7 +147,8 @@ void repairGame(Game& game, Seconds now, int factories) {
     repairWorkers(game, factories);
     bringInNewSets(game);
     repairTableSpace(game);
-    repairTimes(game, now);
+    repairIncidents(game);
+    allowForWrongClock(game, now);
     repairEotd(game);
     repairDailyThings(game, now);
     repairEventAndGym(game);

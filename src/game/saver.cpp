@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <system_error>
+#include <thread>
 #include <utility>
 
 #include "game/cloud_copy.h"
@@ -9,16 +11,22 @@
 
 namespace {
 
-constexpr std::int64_t nextTry = 100;  // milliseconds, while another save is being written
+constexpr std::int64_t nextTry = 100;     // milliseconds, while another save is being written
+constexpr std::int64_t failedTry = 3000;  // and after one that failed
+
+// A phone that is short of something for a moment soon has it again.
+constexpr int readTries = 10;
+constexpr std::chrono::milliseconds readPause{20};
+
+constexpr const char* unopenedSign = ".unopened";
 
 }  // namespace
 
 Saver::Saver(Game& game, device::Documents& documents, stage::Schedule& schedule, const stage::Clock& clock)
-    : game_(game), documents_(documents), clock_(clock), turn_(schedule) {}
+    : game_(game), documents_(documents), clock_(clock), turn_(schedule), again_(schedule) {}
 
 void Saver::saveGame() {
-    bool busy = writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-    if (busy && !turn_.running()) turn_.after(nextTry, [this] { saveWhatWaits(); });
+    if (busy() && !turn_.running()) turn_.after(nextTry, [this] { saveWhatWaits(); });
     if (turn_.running())
         waiting_ = true;
     else
@@ -51,11 +59,31 @@ void Saver::begin(bool withBackup) {
         problem_ = "the game has ended";
         return;
     }
+    record_ = writeRecord(game_, now());
     // The main file first: it must never be the older one.
-    writing_ = std::async(std::launch::async, [this, withBackup, record = writeRecord(game_, now())] {
-        std::string wrong = write(main_, record);
-        return withBackup && wrong.empty() ? write(backup_, record) : wrong;
+    const auto writeFiles = [this, withBackup] {
+        std::string wrong = write(main_);
+        return withBackup && wrong.empty() ? write(backup_) : wrong;
+    };
+    try {
+        writing_ = std::async(std::launch::async, writeFiles);
+    } catch (const std::system_error&) {  // the phone has no thread left: the game waits for the disk
+        problem_ = writeFiles();
+    }
+    tryAgainLater(withBackup);
+}
+
+void Saver::tryAgainLater(bool withBackup) {
+    again_.after(failedTry, [this, withBackup] {
+        if (busy())
+            tryAgainLater(withBackup);
+        else if (!problem().empty())
+            begin(withBackup);
     });
+}
+
+bool Saver::busy() const {
+    return writing_.valid() && writing_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 void Saver::finish() {
@@ -69,14 +97,20 @@ std::string Saver::problem() {
 
 bool Saver::loadGame() {
     finish();
+    lookAside();
     const Found main = read(main_);
     const Found backup = read(backup_);
-    const bool backupIsBetter = main.kind != RecordKind::played && backup.kind != RecordKind::foreign;
+    const bool backupIsBetter =
+        main.judged.kind != RecordKind::played && backup.judged.kind != RecordKind::foreign;
     if (readRecord(game_, backupIsBetter ? backup.record : main.record, now())) return true;
 
-    bool firstStart = main.record.empty() && backup.record.empty() && !main_.foreign && !backup_.foreign;
-    if (firstStart) {
-        problem_ = write(main_, writeFirstRecord(game_, now()));
+    const auto missing = [](const Found& found, const File& file) {
+        return found.record.empty() && !file.foreign && !file.unopened;
+    };
+    if (missing(main, main_) && missing(backup, backup_)) {
+        record_ = writeFirstRecord(game_, now());
+        problem_ = write(main_);
+        tryAgainLater(false);
         game_.flyingBillsAvailableToday = flyingBillsInTheFirstDays;
     }
     return false;
@@ -105,24 +139,63 @@ bool Saver::loadHandedOver(const std::string& record) {
     return readRecord(game_, record, now());
 }
 
+std::error_code Saver::readPatiently(const std::string& name, std::string& text) const {
+    for (int tries = readTries;; --tries) {
+        const std::error_code error = documents_.read(name, text);
+        if (!error || error == std::errc::no_such_file_or_directory || tries == 1) return error;
+        std::this_thread::sleep_for(readPause);
+    }
+}
+
 Saver::Found Saver::read(File& file) {
     Found found;
-    std::error_code error = documents_.read(file.name, found.record);
-    found.kind = judgeRecord(found.record);
-    // An empty file is as good as none; one that can't be opened now may be whole.
-    bool nothing = error ? error == std::errc::no_such_file_or_directory : found.record.empty();
-    file.foreign = !nothing && found.kind == RecordKind::foreign;
+    const std::error_code error = readPatiently(file.name, found.record);
+    if (error) found.record.clear();
+    found.judged = judgeRecord(found.record);
+    file.unopened = error && error != std::errc::no_such_file_or_directory;
+    // An empty file is as good as none.
+    file.foreign = !found.record.empty() && found.judged.kind == RecordKind::foreign;
     return found;
 }
 
+/** A game that couldn't be opened at an earlier start may have been moved aside since. If it is the one that
+    was played further, it takes its place again. */
+void Saver::lookAside() {
+    for (const std::string& name : documents_.startingWith("brontell")) {
+        if (name.find(unopenedSign) == std::string::npos) continue;
+        std::string record;
+        if (readPatiently(name, record)) continue;
+        const Judgement aside = judgeRecord(record);
+        const Found main = read(main_);
+        if (main_.unopened) return;
+        const bool further = aside.kind == RecordKind::played && (main.judged.kind != RecordKind::played ||
+                                                                  aside.harvests > main.judged.harvests);
+        if (further) {
+            documents_.rename(main_.name, freeName(main_.name));
+            documents_.rename(name, main_.name);
+        } else {
+            documents_.rename(name, freeName(main_.name));
+        }
+    }
+}
+
+/** For a file that must give way. */
+std::string Saver::freeName(const std::string& name) const {
+    for (std::int64_t number = clock_.today();; ++number)
+        if (std::string found = name + "." + std::to_string(number); documents_.startingWith(found).empty())
+            return found;
+}
+
 /** Answers what went wrong. */
-std::string Saver::write(File& file, const std::string& record) {
+std::string Saver::write(File& file) {
     std::error_code error;
-    if (file.foreign)
-        error = documents_.rename(file.name, file.name + ("." + std::to_string(clock_.today())));
+    if (file.unopened)
+        error = documents_.rename(file.name, freeName(std::string(file.name) + unopenedSign));
+    else if (file.foreign)
+        error = documents_.rename(file.name, freeName(file.name));
     if (!error || error == std::errc::no_such_file_or_directory) {
-        file.foreign = false;
-        error = documents_.replace(file.name, record);
+        file.foreign = file.unopened = false;
+        error = documents_.replace(file.name, record_);
     }
     return error ? std::string(file.name) + ": " + error.message() : "";
 }

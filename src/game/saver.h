@@ -2,7 +2,8 @@
 // follows now and then. Whatever happens to the phone, the last finished save is there again.
 //
 // The disk is slow, so saves are written beside the game while it goes on. While one is being written, or
-// a backup is about to be, further saves wait and become one. Nothing that waits is forgotten.
+// a backup is about to be, further saves wait and become one. Nothing that waits is forgotten, and what
+// couldn't be written is tried again until it is. A file that can't be read is never written over.
 #pragma once
 
 #include <cstdint>
@@ -45,17 +46,24 @@ class Saver {
   private:
     struct File {
         const char* name;
-        bool foreign = false;  // holds what this game can't read: moved aside before it is replaced
+        // Either way it is moved aside before it is replaced.
+        bool foreign = false;   // holds what this game can't read
+        bool unopened = false;  // may be whole, but couldn't be opened
     };
     struct Found {
         std::string record;
-        RecordKind kind;
+        Judgement judged;
     };
 
     Seconds now() const { return static_cast<Seconds>(clock_.today()); }
+    std::error_code readPatiently(const std::string& name, std::string& text) const;
     Found read(File& file);
-    std::string write(File& file, const std::string& record);
+    void lookAside();
+    std::string freeName(const std::string& name) const;
+    std::string write(File& file);
     void begin(bool withBackup);
+    void tryAgainLater(bool withBackup);
+    bool busy() const;
     void finish();
     void saveWhatWaits();
 
@@ -66,6 +74,8 @@ class Saver {
     File backup_{"brontell2.dat"};
     stage::Timer turn_;     // saves wait while it runs
     bool waiting_ = false;  // a save was asked for meanwhile
+    stage::Timer again_;    // looks whether the last save has worked
     std::string problem_;
+    std::string record_;                // being written
     std::future<std::string> writing_;  // answers the problem; last, so that it ends before the rest goes
 };

@@ -33,9 +33,28 @@ TEST_F(DocumentsTest, replacesAFileWhole) {
 
 TEST_F(DocumentsTest, keepsTheOldFileWhenTheNewOneFails) {
     EXPECT_FALSE(documents.replace("a", "old"));
-    fs::create_directory(documents.path("a.new"));  // in the way
-    EXPECT_EQ(documents.replace("a", "new").message(), "Is a directory");
+    fs::create_symlink("/dev/full", documents.path("a.new"));
+    EXPECT_EQ(documents.replace("a", "new").message(), "No space left on device");
     EXPECT_EQ(text("a"), "old");
+}
+
+TEST_F(DocumentsTest, findsAWayRoundWhatIsInItsWay) {
+    fs::create_directories(documents.path("a.new") / "full");
+    EXPECT_FALSE(documents.replace("a", "new"));
+    EXPECT_EQ(text("a"), "new");
+    fs::remove_all(folder.parent_path());
+    EXPECT_FALSE(documents.replace("a", "newer"));
+    EXPECT_EQ(text("a"), "newer");
+}
+
+TEST_F(DocumentsTest, belongToOneGameAtATime) {
+    {
+        const Tenancy first(folder);
+        EXPECT_TRUE(first.granted());
+        EXPECT_FALSE(Tenancy(folder).granted());
+        EXPECT_TRUE(Tenancy(folder.parent_path()).granted());
+    }
+    EXPECT_TRUE(Tenancy(folder).granted());
 }
 
 }  // namespace

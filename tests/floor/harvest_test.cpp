@@ -245,6 +245,18 @@ TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
     EXPECT_EQ(other.currentProductId, 4);
 }
 
+TEST_F(BonusJobTest, beginsOnlyOnce) {
+    scene.floor->bonusJob->startBonusJob(true);
+    layNow(10, 10);
+    scene.floor->bonusJob->startBonusJob(true);
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::running);
+    EXPECT_EQ(game.bonusJobProductsLeft, 20);
+    pass(600);
+    harvest();
+    EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::none);
+    EXPECT_EQ(game.bills, 2);
+}
+
 TEST_F(BonusJobTest, waitsUntilItsFloorIsFree) {
     game.incidents[Incident::iceBlock].activeFactory = 1;
     scene.floor->bonusJob->startBonusJob(true);

@@ -208,6 +208,23 @@ TEST_F(PowerUpsTest, workGoesOnWhereNothingCanBeHarvested) {
     EXPECT_EQ(game.money, 105);
 }
 
+TEST_F(PowerUpsTest, aFingerThatLeavesTheBossSidewaysLetsTheMotivatorGo) {
+    powerUps().startPowerUp(PowerUp::motivator);
+    const auto desk = scene.floor->boss->desk->bounds();
+    const Point onDesk{desk.middle().x, desk.yMax - 4};
+    stage.touch(Phase::began, 1, onDesk.x, onDesk.y);
+    EXPECT_GT(strokes(), 500);
+    for (const Phase phase : {Phase::moved, Phase::ended})
+        stage.touch(phase, 1, desk.xMax + 60, desk.yMin - 60);
+    EXPECT_LT(strokes(), 12);
+
+    worker().readyCount = 3;
+    worker().stackValue = 21;
+    stage.touch(Phase::began, 1, onDesk.x, onDesk.y);
+    stage.touch(Phase::ended, 1, onDesk.x, onDesk.y);
+    EXPECT_EQ(game.money, 21) << "a tap on the boss is his";
+}
+
 TEST_F(PowerUpsTest, onlyWhatRunsCanEnd) {
     EXPECT_FALSE(powerUps().endPowerUp(PowerUp::none));
     powerUps().startPowerUp(PowerUp::motivator);

@@ -65,6 +65,14 @@ TEST(CountdownsTest, aClockSetBackLengthensNothing) {
     game.specialOfferEndTime = now + day;
     EXPECT_EQ(timeLeft(game, Countdown::specialOffer, now), specialOfferDuration);
     EXPECT_EQ(game.specialOfferEndTime, now + specialOfferDuration);
+
+    game.buildFactoryId = 3;  // begun with the clock a year ahead
+    game.nextFactoryBuildEndTime = now + 365 * day;
+    game.bossRageBuildEndTime = game.motivator.motivatorBuildEndTime = now + 365 * day;
+    EXPECT_EQ(timeLeft(game, Countdown::nextFactory, now), nextFactoryBuildTime[2]);
+    EXPECT_EQ(game.nextFactoryHurryCost, 24);
+    EXPECT_EQ(timeLeft(game, Countdown::bossRage, now), bossRageBuildTime);
+    EXPECT_EQ(timeLeft(game, Countdown::motivator, now), game.motivator.motivatorBuildTime);
 }
 
 TEST(CountdownsTest, aNewPeriodIsAsLongAsThePlayerHasCome) {

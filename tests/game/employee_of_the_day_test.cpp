@@ -3,12 +3,15 @@
 #include <gmock/gmock.h>
 
 #include "busy_game.h"
+#include "game/countdowns.h"
+#include "game/record.h"
 
 namespace {
 
 constexpr Seconds now = someDay;
+constexpr Seconds day = 86400;
 
-class TitleTest : public testing::Test {
+class EmployeeOfTheDay : public testing::Test {
   protected:
     int chosen() const {
         int count = 0;
@@ -17,10 +20,16 @@ class TitleTest : public testing::Test {
         return count;
     }
 
+    static Game reopened(Game saved, Seconds when) {
+        Game game = newGame();
+        EXPECT_TRUE(readRecord(game, writeRecord(saved, when), when));
+        return game;
+    }
+
     Game game = busyGame();
 };
 
-TEST_F(TitleTest, timeWaitsUntilSomebodyIsChosen) {
+TEST_F(EmployeeOfTheDay, timeWaitsUntilSomebodyIsChosen) {
     EXPECT_FALSE(grantEotdTime(game, 3, now));
     EXPECT_EQ(game.earnedEotdTime, 28800);
     EXPECT_EQ(game.eotdEndTime, 0);
@@ -36,7 +45,7 @@ TEST_F(TitleTest, timeWaitsUntilSomebodyIsChosen) {
     EXPECT_EQ(game.earnedEotdTime, 28800);
 }
 
-TEST_F(TitleTest, nobodySharesIt) {
+TEST_F(EmployeeOfTheDay, nobodySharesIt) {
     game.earnedEotdTime = 28800;
     chooseEotd(game, 4, now);
     game.currentFactory = 2;
@@ -46,7 +55,7 @@ TEST_F(TitleTest, nobodySharesIt) {
     EXPECT_EQ(eotdSlot(game, 3), 0);
 }
 
-TEST_F(TitleTest, itsEndLeavesNobodyBehind) {
+TEST_F(EmployeeOfTheDay, itsEndLeavesNobodyBehind) {
     game.earnedEotdTime = 28800;
     chooseEotd(game, 4, now);
     game.earnedEotdTime = 28800;
@@ -57,14 +66,44 @@ TEST_F(TitleTest, itsEndLeavesNobodyBehind) {
     EXPECT_EQ(game.earnedEotdTime, 28800);
 }
 
-TEST_F(TitleTest, thereIsRoomForADay) {
+// The game is saved, and opened again while the phone's clock is wrong, perhaps until the time is up; then
+// once more when it is right.
+TEST_F(EmployeeOfTheDay, whatWasPaidForSurvivesAnyClock) {
+    for (const Seconds wrong : {-now, -30 * day, -3 * day, -7200.0, 0.0, 7200.0, 3 * day, 400 * day}) {
+        SCOPED_TRACE(wrong);
+        grantEotdTime(game, 3, now);
+        chooseEotd(game, 4, now);
+        for (const Seconds played : {0.0, 1.1 * day}) {
+            Game opened = reopened(game, now + wrong);
+            const auto left = timeLeft(opened, Countdown::employeeOfTheDay, now + wrong + played);
+            if (left && *left <= 0) endPeriod(opened, Countdown::employeeOfTheDay);
+            opened = reopened(opened, now + 3600);
+            const Seconds running = std::max(0.0, opened.eotdEndTime - now - 3600);
+            EXPECT_EQ(running + opened.earnedEotdTime, eotdTime - 3600);
+        }
+        endEotd(game);
+    }
+}
+
+TEST_F(EmployeeOfTheDay, whatIsOverOrWasGivenUpStaysSo) {
+    grantEotdTime(game, 3, now);
+    chooseEotd(game, 4, now);
+    Game later = reopened(game, now + day);
+    endPeriod(later, Countdown::employeeOfTheDay);
+    later = reopened(later, now + day + 60);
+    EXPECT_EQ(later.eotdEndTime + later.earnedEotdTime, 0);
+    endEotd(game);
+    EXPECT_EQ(reopened(game, now + 60).earnedEotdTime, 0);
+}
+
+TEST_F(EmployeeOfTheDay, thereIsRoomForADay) {
     game.eotdEndTime = now + 57600;
     EXPECT_FALSE(eotdFull(game, now));
     game.eotdEndTime = now + 57601;
     EXPECT_TRUE(eotdFull(game, now));
 }
 
-TEST_F(TitleTest, aLoadedGameIsPutRight) {
+TEST_F(EmployeeOfTheDay, aLoadedGameIsPutRight) {
     game.earnedEotdTime = 28800;
     chooseEotd(game, 4, now);
     game.factory[1].workerStats[2].isEOTD = true;  // a second one, from an older version
@@ -95,7 +134,7 @@ TEST_F(TitleTest, aLoadedGameIsPutRight) {
     }
 }
 
-TEST_F(TitleTest, theBoardHangsWhereItIsOfUse) {
+TEST_F(EmployeeOfTheDay, theBoardHangsWhereItIsOfUse) {
     struct Case {
         const char* what;
         std::function<void(Game&)> change;

@@ -128,6 +128,7 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
     const std::vector<Repair> repairs{
         {"/m2", -5, [](auto& g) { return g.money; }, 0},
         {"/m2", "rich", [](auto& g) { return g.money; }, 0},
+        {"/b6", 1e300, [](auto& g) { return g.bills; }, 9999999},
         {"/nu", 60, [](auto& g) { return g.numberOfWorkers; }, 45},
         {"/go", 500, [](auto& g) { return g.goldToolsMultiplier; }, 210},
         {"/b4", 9000, [](auto& g) { return g.bonusJobProductsLeft; }, 5000},
@@ -142,6 +143,8 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         {"/grm", 2, [](auto& g) { return g.factory[6].workerStats[2].level; }, 20},
         {"/egr", 2, [](auto& g) { return g.factory[6].workerStats[2].level; }, 40},
         {"/is3/4", 500, [](auto& g) { return g.incidents[3].incidentStatus[5]; }, 0},
+        {"/f/1/su", now + 3e7, [](auto& g) { return g.factory[2].suspendTime; }, now},
+        {"/lis", now + 3e7, [](auto& g) { return g.lastIncidentStartTime; }, now},
         {"/eo", now + 3e5, [](auto& g) { return g.eotdEndTime; }, now + 86400},
         {"/eeo", 1e5, [](auto& g) { return g.earnedEotdTime; }, 86400},
         {"/rat", now + 72000, [](auto& g) { return g.bossRageBuildEndTime; }, now + 43200},
@@ -168,6 +171,18 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         EXPECT_EQ(repair.field(load()), repair.expected) << repair.key << " " << repair.value;
         record = whole;
     }
+}
+
+TEST_F(RecordTest, leavesNoIceThatCannotBeBroken) {
+    record["in2"] = 3;
+    record["f"][2]["w6"][3]["wo"] = 0;
+    const Game emptyTable = load();
+    EXPECT_THAT(emptyTable.incidents[Incident::iceBlock].incidentStatus,
+                ElementsAre(30, 30, 30, 0, 30, 30, 30, 30, 30));
+    record["in1"] = 3;  // packed as well
+    const Game both = load();
+    EXPECT_EQ(both.incidents[Incident::bubbleWrap].activeFactory, 3);
+    EXPECT_EQ(both.incidents[Incident::iceBlock].activeFactory, 0);
 }
 
 TEST_F(RecordTest, bringsNewSetsIntoARunningRound) {

@@ -1,11 +1,14 @@
 #include "game/saver.h"
 
 #include <gtest/gtest.h>
+#include <pthread.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <random>
+#include <thread>
 
 #include "busy_game.h"
 #include "game/record.h"
@@ -50,6 +53,8 @@ struct SaverTest : testing::Test {
         game.money = coins;
         saver.saveGame();
     }
+    void fillDisk() { fs::create_symlink("/dev/full", documents.path("brontell.dat.new")); }
+    void makeRoom() { fs::remove(documents.path("brontell.dat.new")); }
     void backUp() {
         saver.backUpAfter(1);
         pass(1);
@@ -98,14 +103,72 @@ TEST_F(SaverTest, makesOneOfManySaves) {
 }
 
 TEST_F(SaverTest, tellsWhatIsWrong) {
-    fs::remove_all(folder.path);
+    fillDisk();
     EXPECT_FALSE(saver.saveNow());
-    EXPECT_EQ(saver.problem(), "brontell.dat: No such file or directory");
-    fs::create_directories(folder.path);
+    EXPECT_EQ(saver.problem(), "brontell.dat: No space left on device");
+    makeRoom();
     EXPECT_TRUE(saver.saveNow());
     EXPECT_EQ(saver.problem(), "");
     game.applicationExitCalled = true;
     EXPECT_FALSE(saver.saveNow());
+}
+
+TEST_F(SaverTest, triesAgainUntilTheGameIsWritten) {
+    saveWith(1);
+    EXPECT_EQ(saver.problem(), "");
+    fillDisk();
+    saveWith(2);
+    for (int second = 0; second < 20; second++) pass(1000);
+    EXPECT_EQ(coinsAfterRestart(), 1);
+    makeRoom();
+    for (int second = 0; second < 5; second++) pass(1000);
+    EXPECT_EQ(coinsAfterRestart(), 2);
+}
+
+TEST_F(SaverTest, writesByItselfWhenThereIsNoThread) {
+    pthread_attr_t usual, greedy;
+    pthread_getattr_default_np(&usual);
+    pthread_getattr_default_np(&greedy);
+    pthread_attr_setstacksize(&greedy, std::size_t{1} << 46);  // more than there is
+    pthread_setattr_default_np(&greedy);
+    EXPECT_THROW(std::thread([] {}).join(), std::system_error);
+    saveWith(3);
+    pthread_setattr_default_np(&usual);
+    EXPECT_EQ(coinsAfterRestart(), 3);
+}
+
+/** While it lives the phone opens no file. */
+class NoHandles {
+  public:
+    NoHandles() {
+        getrlimit(RLIMIT_NOFILE, &usual_);
+        const rlimit none{0, usual_.rlim_max};
+        setrlimit(RLIMIT_NOFILE, &none);
+    }
+    ~NoHandles() { setrlimit(RLIMIT_NOFILE, &usual_); }
+
+  private:
+    rlimit usual_;
+};
+
+TEST_F(SaverTest, neverLosesAGameThatCouldNotBeOpenedOnce) {
+    backUp();
+    for (const bool playedOn : {false, true}) {
+        Game beginner = newGame();
+        Saver other(beginner, documents, schedule, clock);
+        {
+            const NoHandles noHandles;
+            EXPECT_FALSE(other.loadGame());
+        }
+        if (playedOn) beginner.achievementProgress[Task::harvests] = 2e15;
+        beginner.money = 1;
+        EXPECT_TRUE(other.saveNow());
+        other.backUpAfter(1);
+        pass(1);
+        EXPECT_EQ(other.problem(), "");
+        // Whoever was played further goes on, at this start and at all others.
+        for (int start = 0; start < 3; start++) EXPECT_EQ(coinsAfterRestart(), playedOn ? 1 : game.money);
+    }
 }
 
 TEST_F(SaverTest, takesTheFileThatIsGood) {
@@ -115,6 +178,10 @@ TEST_F(SaverTest, takesTheFileThatIsGood) {
     idle.money = 1;
     const std::string fresh = writeRecord(idle, someDay);
     const std::string other = R"({"v":"00078"})";
+    Game damaged = game;
+    damaged.achievementProgress[Task::harvests] = 0;
+    damaged.money = 2;
+    const std::string uncounted = writeRecord(damaged, someDay);
     const struct {
         std::string main, backup;
         double coins;
@@ -122,6 +189,7 @@ TEST_F(SaverTest, takesTheFileThatIsGood) {
         {good, "", game.money},    {"", good, game.money},    {"{\"v\":", good, game.money},
         {other, good, game.money}, {fresh, good, game.money}, {fresh, "damaged", 1},
         {fresh, other, 1},         {good, fresh, game.money}, {"damaged", "damaged", -1},
+        {uncounted, good, 2},
     };
     for (const auto& row : cases) {
         put("brontell.dat", row.main);
