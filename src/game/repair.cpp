@@ -127,9 +127,10 @@ void repairDailyThings(Game& game, Seconds now) {
 /** Somebody who never was can't have left. */
 void repairResignation(Game& game) {
     Incident& resignation = game.incidents[Incident::resignation];
+    const bool somebodyLeft = anyLeft(resignation);
     for (int& who : resignation.incidentStatus)
         if (who > numberOfWorkerTypes && who <= Incident::resignedRobot) who = 0;
-    if (!anyLeft(resignation)) endIncident(game, Incident::resignation);
+    if (somebodyLeft && !anyLeft(resignation)) endIncident(game, Incident::resignation);
 }
 
 void repairEventAndGym(Game& game) {

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int shopTab = 3;
 constexpr double overTabs = 3;    // the clipboard reaches so far down behind them
 constexpr double giveWay = 0.25;  // of a row
 
