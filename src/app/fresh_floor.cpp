@@ -13,10 +13,9 @@
 #include "management/management.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/tabs.h"
 
 namespace {
-
-constexpr int floorTab = 1;
 
 /** Other factory sets, other tools, perhaps golden robots. */
 void dressAnew(Scene& scene) {

@@ -40,7 +40,7 @@ Account::Copy Account::copy() const {
 }
 
 bool Account::usable() const {
-    return copy() == Copy::there && judgeRecord(*scene_.game.cloudSaveData) != RecordKind::foreign;
+    return copy() == Copy::there && judgeRecord(*scene_.game.cloudSaveData).kind != RecordKind::foreign;
 }
 
 void Account::read(Answered answered) {

@@ -144,7 +144,7 @@ void Cloud::offerLegacyGame() {
 
 bool Cloud::takeLegacyGame(const std::string& record) {
     Game& game = scene_.game;
-    if (judgeRecord(record) == RecordKind::foreign) return false;
+    if (judgeRecord(record).kind == RecordKind::foreign) return false;
     stopPlay();
     scene_.saver->loadHandedOver(record);
     if (game.notificationPermitState == remindersAllowed) game.notificationPermitState = remindersNotAsked;
