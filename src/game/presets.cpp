@@ -5,6 +5,7 @@
 #include "game/blockers.h"
 #include "game/calendar.h"
 #include "game/economy.h"
+#include "game/mishaps.h"
 #include "game/new_game.h"
 #include "game/new_round.h"
 #include "game/numbers.h"
@@ -140,7 +141,9 @@ void letHappen(Game& game, const PresetWish& wish, Seconds now) {
     };
     if (wish.bubbleWrap) strike(Incident::bubbleWrap);
     if (wish.ice) strike(Incident::iceBlock);
-    if (wish.resignation) strike(Incident::resignation);
+    if (!wish.resignation) return;
+    strike(Incident::resignation);
+    resign(game);
 }
 
 Game prepare(const PresetWish& wish, Seconds now) {
