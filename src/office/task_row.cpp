@@ -189,11 +189,13 @@ void TaskRow::celebrate(Act done) {
     for (std::size_t i = 0; i < bills_.size(); ++i) {
         Prop<Sprite>& bill = bills_.at(i);
         const double up = rises * static_cast<double>(i + 1);
-        tween(bill, {.y = bill.rest.y - up}, {.time = riseTime});
-        tween(bill, {.alpha = 0}, fades);
+        bill.slide = tween(bill, {.y = bill.rest.y - up}, {.time = riseTime});
+        bill.anim = tween(bill, {.alpha = 0}, fades);
     }
     after(static_cast<std::int64_t>(riseTime), [this, done = std::move(done)] {
         for (auto& bill : bills_) {
+            bill.slide.cancel();
+            bill.anim.cancel();
             bill.rest.restore(bill);
             bill->alpha = 1;
         }
