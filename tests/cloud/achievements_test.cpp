@@ -91,6 +91,28 @@ TEST_P(GameNetworkTest, MilestonesAreToldWhenTheyAreReachedAndCaughtUpAtTheNextS
 INSTANTIATE_TEST_SUITE_P(Phones, GameNetworkTest, testing::Values("android", "apple"),
                          [](const auto& phone) { return std::string(phone.param); });
 
+/** The phone may have lost the player; the game finds them again after a while, and never asks. */
+TEST(GameNetwork, ALostPlayerIsSignedInAgainAfterALongerAbsence) {
+    Player player;
+    player.wait(9000);
+    device::LocalGameNetwork& network = player.handset->phone.gameNetwork;
+    ASSERT_TRUE(player.game().googlePlayLoginDone);
+    network.fails = true;
+    player.away(100);
+    player.wait(100);
+    EXPECT_TRUE(player.game().googlePlayLoginDone);
+    player.away(200);
+    player.wait(100);
+    EXPECT_FALSE(player.game().googlePlayLoginDone);
+    network.fails = false;
+    player.away(3600);
+    player.wait(100);
+    EXPECT_FALSE(player.game().googlePlayLoginDone);
+    player.away(13 * 3600);
+    player.wait(100);
+    EXPECT_TRUE(player.game().googlePlayLoginDone);
+}
+
 /** Whoever doesn't want to sign in is asked once, and again only when they press the key. */
 TEST(GameNetwork, ADismissedSignInIsNotRepeated) {
     Player player;

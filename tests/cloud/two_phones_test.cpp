@@ -3,7 +3,10 @@
 #include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
 #include "device/cloud.h"
+#include "floor/boss.h"
+#include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/gym_door.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
@@ -16,6 +19,7 @@ namespace {
 
 // Tabs
 constexpr int floorNumber = 1;
+constexpr int shopNumber = 3;
 constexpr int menuNumber = 4;
 
 struct Progress {
@@ -236,6 +240,44 @@ TEST_P(TwoPhones, TheFactoryComesWithWhatWasMadeInIt) {
     second.load();
     EXPECT_GE(second.scene().floor->workers[5]->readyCount, 6);
     EXPECT_EQ(second.game().money2, 0);
+}
+
+/** From wherever the player was, the other game begins in its first factory. */
+TEST_P(TwoPhones, AGameCanBeLoadedFromTheGymAndFromAnotherFactory) {
+    Phone first(GetParam(), account, {.trophies = 1, .level = 70, .coins = 5000});
+    first.open();
+    first.save();
+    for (const bool gym : {true, false}) {
+        Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+        second.game().factory[2].opened = true;
+        second.game().lastActiveFactory = 2;
+        GymDoor& door = *second.scene().floor->gymDoor;
+        door.buildGym = [&second] { return std::make_unique<View>(second.handset->stage); };
+        second.game().networkTimeAvailable = true;
+        if (gym) {
+            second.scene().floor->tabSwitch->selectTab(shopNumber);
+            door.enterGym();
+        } else
+            second.scene().floor->factorySwitch->changeFactory(2);
+        second.wait(3000);
+        ASSERT_EQ(second.game().gymEnabled, gym);
+        second.scene().cloud->openDialog();
+        second.wait(1500);
+        second.load();
+        EXPECT_FALSE(second.game().gymEnabled);
+        EXPECT_EQ(second.game().currentFactory, 1);
+        EXPECT_EQ(second.game().lastActiveFactory, 1);
+        EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
+        EXPECT_TRUE(second.scene().floor->workers[5]->group->shown());
+        EXPECT_TRUE(second.game().uiActive);
+        second.putAside();
+        const double before = second.game().money;
+        for (int i = 0; i < 300 && second.game().money <= before; ++i) {
+            second.tap(second.width() / 2, 0.8 * second.height());
+            if (i % 20 == 0) second.tap(second.scene().floor->boss->body);
+        }
+        EXPECT_GT(second.game().money, before);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, TwoPhones, testing::Values("android", "apple", "tablet"),
