@@ -245,7 +245,7 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         for (bool more = true; more && closed < deepest; player.wait(1500)) {
             putPresentsAway();
             takePrizes();
-            more = player.handset->app.closeTopmost();
+            more = player.handset->app.closeTopmost() || scene().menu->draw;  // which opens slowly
             closed += more;
         }
         EXPECT_LT(closed, deepest);
