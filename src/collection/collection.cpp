@@ -35,7 +35,7 @@ void Collection::openAlbum(bool withProducts) {
 void Collection::close() {
     if (!album) return;
     album.reset();
-    scene_.tabs->group->visible = true;
+    scene_.tabs->group->visible = !scene_.game.gymEnabled;  // it has tabs of its own
     scene_.game.uiActive = true;
     stage_.tidy();
     closed();
