@@ -42,6 +42,7 @@ void seat(Scene& scene, int table) {
     WorkItem& item = *scene.floor->items[table];
     WorkerStats& slot = scene.game.factory[factoryOnFloor(scene.game)].workerStats[table];
     worker.removeReadyProducts(true);
+    worker.boost = slot.boost;
     worker.resetWorkerStats();
     worker.enabled = slot.enabled = slot.workerType != 0;
     item.renew();

@@ -205,19 +205,19 @@ void FloorTap::keepFinger(const Touch& touch) {
 bool FloorTap::onMotivatorTouch(const Touch& touch) {
     Game& game = scene_.game;
     Motivator& motivator = game.motivator;
+    if (game.selectedTab != floorTab) {  // there the finger is on a key
+        motivator.motivatorPressed = false;
+        motivator.multitouchCount = 0;
+        return false;
+    }
     keepFinger(touch);
     if (touch.began()) {
         ++motivator.multitouchCount;
-        if (game.selectedTab == floorTab) {
-            motivator.motivatorPressed = true;
-            Boss& boss = *scene_.floor->boss;
-            for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = hand->rest.y;
-            boss.motivatorButtons->show("on");
-            scene_.floor->bossAnim->bossHappy();
-        } else {
-            motivator.motivatorPressed = false;
-            motivator.multitouchCount = 0;
-        }
+        motivator.motivatorPressed = true;
+        Boss& boss = *scene_.floor->boss;
+        for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = hand->rest.y;
+        boss.motivatorButtons->show("on");
+        scene_.floor->bossAnim->bossHappy();
     }
     if (touch.over()) {
         motivator.multitouchCount = std::max(0, motivator.multitouchCount - 1);

@@ -151,7 +151,6 @@ void Worker::resetWorkerStats() {
     workerType = stats.workerType;
     robotType = stats.robotType;
     level = workLevel(game, factory, stats);
-    boost = stats.boost;
     tableCapacity = tableRoom(game, factory);
     workbench->show(std::to_string(game.factory[factory].tableLevel));
     isSleeping = stats.isSleeping;

@@ -104,13 +104,16 @@ void showSteps(ShopRow& row, int level, const List<double>& values, const List<d
 
 ShopRow profits(const Game& game) {
     ShopRow row{.picture = pictureOf(game, game.currentFactory),
-                .sign = inEvent(game) ? "eventcoin" : "coin"};
+                .sign = inEvent(game) ? "eventcoin" : "coin",
+                .factory = game.currentFactory};
     showSteps(row, here(game).factoryUpgradeLevel, factoryBonusMultiplier, factoryUpgradeBills);
     return row;
 }
 
 ShopRow taps(const Game& game) {
-    ShopRow row{.picture = "boss" + pictureOf(game, game.currentFactory), .sign = "finger"};
+    ShopRow row{.picture = "boss" + pictureOf(game, game.currentFactory),
+                .sign = "finger",
+                .factory = game.currentFactory};
     showSteps(row, here(game).bossLevel, clickPowerMultiplier, bossUpgradeBills);
     const int discovered = game.numberOfProductsDiscovered / productsPerTap;
     if (discovered > 0) row.titleNumber = "+" + std::to_string(discovered);
@@ -162,7 +165,8 @@ ShopRow nextLevels(const Game& game) {
                 .words = "upgradeFactory",
                 .picture = pictureOf(game, game.currentFactory),
                 .sign = "lightning",
-                .step = static_cast<double>(level)};
+                .step = static_cast<double>(level),
+                .factory = game.currentFactory};
     row.shown = factory.upgradeRequired && level % levelsPerUpgrade == 0 &&
                 level < levelCap(game, game.currentFactory) && level < maxFactoryLevel &&
                 coveredBy(game, game.currentFactory) == 0;
@@ -172,7 +176,8 @@ ShopRow nextLevels(const Game& game) {
 
 ShopRow goldenRobotsRow(const Game& game) {
     const bool event = inEvent(game);
-    ShopRow row{.title = "goldenRobots", .picture = "goldenrobots", .sign = "star"};
+    ShopRow row{
+        .title = "goldenRobots", .picture = "goldenrobots", .sign = "star", .factory = game.currentFactory};
     row.shown = trophies(game) >= goldenRobotsTrophies &&
                 (event ? game.eventData.eventRobotShopAvailable : game.robotShopAvailable);
     const bool owned = goldenRobots(game, game.currentFactory);

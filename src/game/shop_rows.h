@@ -52,12 +52,14 @@ struct ShopRow {
     /** Which of its steps is sold: the level, the tools, the factory; hurrying is another thing than
      * building. */
     double step = 0;
+    int factory = 0;  // that it is for; 0: for all
 
     bool operator==(const ShopRow&) const = default;
     bool sells() const { return shown && (key == Key::price || key == Key::start); }
     /** Still what the player tapped, perhaps at another price. */
     bool sellsSameAs(const ShopRow& tapped) const {
-        return sells() && step == tapped.step && price.currency == tapped.price.currency;
+        return sells() && step == tapped.step && factory == tapped.factory &&
+               price.currency == tapped.price.currency;
     }
 };
 

@@ -4,6 +4,7 @@
 
 #include "game/countdowns.h"
 #include "game/economy.h"
+#include "game/employee_of_the_day.h"
 #include "game/goods.h"
 #include "game/offers.h"
 #include "game/owned.h"
@@ -108,6 +109,7 @@ int resignOverClones(Game& game, int table) {
         incident.activeFactory != 0)
         return 0;
 
+    if (table == eotdSlot(game, here)) table = table % tablesPerFactory + 1;
     WorkerStats& slot = game.factory[here].workerStats[table];
     incident.activeFactory = here;
     incident.incidentStatus = List<int>::of(tablesPerFactory);

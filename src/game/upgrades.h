@@ -12,5 +12,6 @@ bool buyUpgrade(Game& game, Upgrade upgrade, const ShopRow& tapped, Seconds now)
 void openNextFactory(Game& game);
 
 /** Where clones are made, somebody may feel replaceable: once all five factories are full, one on screen
-   resigns. Answers the table, 0 when nobody does. `table` is who it would be. */
+   resigns. `table` is who it would be; the employee of the day leaves it to the next one. Answers the table,
+   0 when nobody does. */
 int resignOverClones(Game& game, int table);

@@ -78,6 +78,7 @@ void Management::open() {
         refresh();
         raise();
         talk();
+        offerPhoto();
     });
     listen(floor.powerUps->beginning, [this] { endCameraTutorial(); });
     listen(floor.boss->photoWanted, [this] { photoTaken(); });
@@ -116,6 +117,7 @@ void Management::hide() {
 }
 
 void Management::raise() {
+    if (cameraTutorial) return;  // its dark layer stays above all
     podium->group->toFront();
     group->toFront();
     showBlocker();
@@ -133,8 +135,10 @@ void Management::showBlocker() {
 
 /** Whatever was going on here has its end at once; the state is past it already. */
 void Management::leaveFactory() {
+    endCameraTutorial();
     recruitScreen->close();
-    medalPanel->closeDialog();
+    medalPanel->settle();
+    podium->settle();
     if (converting()) scene_.game.uiActive = true;
     for (const auto& card : cards) {
         if (card) card->settle();
@@ -168,11 +172,8 @@ void Management::talk() {
 void Management::recruited(int slot) {
     if (slot != 0) {
         Worker& worker = *scene_.floor->workers[slot];
-        const double boost = worker.boost;  // a power-up that runs is for him, too
         worker.enabled = worker.initReady = true;
         worker.resetWorkerStats();
-        worker.boost = boost;
-        worker.updateAnimSpeed();
         worker.changeWorker();
         scene_.floor->items[slot]->renew();
         worker.updateAnimation();

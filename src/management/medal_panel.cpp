@@ -3,6 +3,7 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
+#include "floor/placing.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/numbers.h"
@@ -10,7 +11,6 @@
 #include "game/staff.h"
 #include "game/work.h"
 #include "management/management.h"
-#include "floor/placing.h"
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
@@ -118,7 +118,7 @@ void MedalPanel::updateSprites() {
 }
 
 void MedalPanel::refresh() {
-    if (awarding_) return;
+    if (shade_) return;  // somebody is being chosen
     Game& game = scene_.game;
     const RobotsOffer offer = allRobotsOffer(game);
     const bool robots = offer.open && canPay(game, offer.price);
@@ -172,10 +172,9 @@ void MedalPanel::bob() {
 }
 
 void MedalPanel::tapMedal() {
-    Game& game = scene_.game;
-    if (eventOver(game) || awarding_) return;
+    if (awarding_) return;
     if (!shade_) {
-        if (game.uiActive) openDialog();
+        if (scene_.game.uiActive && !eventOver(scene_.game)) openDialog();
     } else if (!justOpened_.running()) {
         closeDialog();
     }
@@ -208,6 +207,13 @@ void MedalPanel::openDialog() {
     scene_.floor->boss->eyes->show("eyesright");
 }
 
+void MedalPanel::settle() {
+    closeDialog();
+    buying_ = false;
+    robots_.anim.cancel();
+    robots_.rest.restore(robots_);
+}
+
 void MedalPanel::closeDialog() {
     if (!shade_) return;
     shade_.remove();
@@ -230,6 +236,13 @@ void MedalPanel::award(int slot) {
     scene_.saver->saveGame();
     scene_.management->progressed();
 
+    Worker& worker = *scene_.floor->workers[slot];
+    const int factory = factoryOnFloor(scene_.game);
+    worker.level = workLevel(scene_.game, factory, scene_.game.factory[factory].workerStats[slot]);
+    worker.changeWorker();
+    worker.updateXpBonus();
+    worker.updateAnimSpeed();
+
     WorkerCard& card = *scene_.management->cards[slot];
     card.wakeUp();
     card.wobble();
@@ -241,12 +254,6 @@ void MedalPanel::award(int slot) {
 }
 
 void MedalPanel::land(int slot) {
-    Worker& worker = *scene_.floor->workers[slot];
-    const WorkerStats& stats = scene_.game.factory[factoryOnFloor(scene_.game)].workerStats[slot];
-    worker.level = workLevel(scene_.game, factoryOnFloor(scene_.game), stats);
-    worker.changeWorker();
-    worker.updateXpBonus();
-    worker.updateAnimSpeed();
     closeDialog();
     scene_.sounds->play(scene_.sounds->levelUpSound);
     scene_.management->bought();

@@ -24,6 +24,8 @@ class MedalPanel : public View {
     void award(int slot);
     /** Nobody gets it now; it goes on waiting. */
     void closeDialog();
+    /** What isn't paid yet won't be: the player goes to another factory. */
+    void settle();
     bool shown() const { return medal_->visible || robots_->visible; }
     /** After the workers' sheets changed. */
     void updateSprites();

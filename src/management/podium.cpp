@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
+#include "floor/placing.h"
 #include "floor/worker.h"
 #include "game/economy.h"
 #include "game/game.h"
@@ -14,7 +16,7 @@
 #include "game/staff.h"
 #include "game/work.h"
 #include "management/management.h"
-#include "floor/placing.h"
+#include "management/medal_panel.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/sounds.h"
@@ -124,6 +126,12 @@ void Podium::show(bool shown) {
     shown ? updateGlow() : pulse_.cancel();
 }
 
+void Podium::settle() {
+    if (!std::exchange(buying_, false)) return;
+    group.anim.cancel();
+    group->scale(group.rest.scaleX);
+}
+
 void Podium::updateGlow() {
     const bool shines = scene_.game.spaceDoublerOwned;
     boardGlow_->visible = tableGlow_->visible = shines;
@@ -180,7 +188,7 @@ void Podium::upgrade() {
         if (waited && worker.enabled) worker.resumeWork();
     }
     scene_.management->bought();
-    if (!scene_.overlays.medalDialog->visible)
+    if (!scene_.management->medalPanel->shown())
         scene_.floor->bossAnim->bossTalk(Talk::tablesUpgraded,
                                          tableCapacity[level] - tableCapacity[level - 1]);
 }

@@ -16,6 +16,8 @@ class Podium : public View {
     void refresh();
     void slide(bool in, double time);
     void show(bool shown);
+    /** What isn't paid yet won't be: the player goes to another factory. */
+    void settle();
     /** Tables that hold more than others shine; after a space doubler was bought, in a new colour. */
     void updateGlow();
 

@@ -8,6 +8,7 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
+#include "floor/placing.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/hiring.h"
@@ -17,7 +18,6 @@
 #include "game/work.h"
 #include "management/drizzle.h"
 #include "management/management.h"
-#include "floor/placing.h"
 #include "management/podium.h"
 #include "scene/catalogue.h"
 #include "scene/sounds.h"
@@ -207,7 +207,10 @@ void RecruitScreen::createButtons() {
 }
 
 void RecruitScreen::open(int slot) {
-    if (shown()) return;
+    const Game& game = scene_.game;
+    // Another finger may have led elsewhere while the button sprang back.
+    const bool isFree = !game.factory[game.currentFactory].workerStats[slot].enabled;
+    if (shown() || !game.uiActive || !isFree || !scene_.management->group->visible) return;
     slot_ = slot;
     scene_.game.uiActive = false;
     group->visible = true;

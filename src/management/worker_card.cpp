@@ -7,6 +7,7 @@
 #include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
+#include "floor/placing.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/economy.h"
@@ -18,7 +19,6 @@
 #include "game/work.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
-#include "floor/placing.h"
 #include "management/recruit_screen.h"
 #include "management/robot_arrival.h"
 #include "scene/catalogue.h"
@@ -152,11 +152,7 @@ void WorkerCard::createFreePlace() {
             .rest = {hireButton.rest.scaleX, hireButton.rest.scaleY},
             .guard = open,
             .ready = [this] { return scene_.game.uiActive; },
-            .sound =
-                [this] {
-                    scene_.game.uiActive = false;
-                    scene_.sounds->play(scene_.sounds->switchSound);
-                }},
+            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
            [this] { scene_.management->recruitScreen->open(slot); });
 }
 

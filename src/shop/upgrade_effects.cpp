@@ -160,8 +160,8 @@ void UpgradeEffects::startMachine(PowerUp type) {
 }
 
 void UpgradeEffects::letSomebodyResign() {
-    const int table = randomBetween(1, tablesPerFactory);
-    if (resignOverClones(scene_.game, table) == 0) return;
+    const int table = resignOverClones(scene_.game, randomBetween(1, tablesPerFactory));
+    if (table == 0) return;
     scene_.floor->workers[table]->removeReadyProducts();
     scene_.floor->workers[table]->enabled = false;
     scene_.floor->factorySwitch->changeFactory(scene_.game.currentFactory);

@@ -215,6 +215,13 @@ TEST_F(ShopRowsTest, buyOnlyWhatWasTapped) {
     const ShopRow jade = row(Upgrade::betterTools);
     game.goldToolsMultiplier = 3;
     EXPECT_FALSE(buyUpgrade(game, Upgrade::betterTools, jade, now));
+    for (const Upgrade upgrade : {Upgrade::profits, Upgrade::taps}) {
+        game.currentFactory = 1;
+        const ShopRow first = row(upgrade);
+        game.currentFactory = 2;  // another finger led there
+        EXPECT_FALSE(buyUpgrade(game, upgrade, first, now));
+    }
+    game.currentFactory = 1;
     EXPECT_EQ(game.bills, 5000);
 
     // The site was finished meanwhile: hurrying it must not begin the next one.
@@ -282,7 +289,8 @@ TEST_F(ShopRowsTest, clonesMakeSomebodyResignWhereAllIsFull) {
     EXPECT_EQ(resignOverClones(game, 4), 0);
     staff(game.factory[5]);
     here().workerStats[4].robotType = 3;
-    EXPECT_EQ(resignOverClones(game, 4), 4);
+    here().workerStats[3].isEOTD = true;
+    EXPECT_EQ(resignOverClones(game, 3), 4);  // the employee of the day stays
     EXPECT_EQ(game.incidents[Incident::resignation].incidentStatus[4], 1003);
     EXPECT_FALSE(here().workerStats[4].enabled);
     EXPECT_EQ(resignOverClones(game, 5), 0);  // one at a time

@@ -94,6 +94,7 @@ TEST_P(Growing, FromOneWorkerToTheFirstRobot) {
     picture("camera");
     player.tap(player.scene().floor->boss->camera);
     player.wait(500);
+    player.putAside();  // the photo
     ASSERT_TRUE(game().uiActive);
 
     for (int level = 2; level <= 3; ++level) {

@@ -5,6 +5,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/prices.h"
@@ -77,6 +78,16 @@ TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
     EXPECT_EQ(worker(6).level, level + 3);
     openTab(1);
     EXPECT_TRUE(player.scene().floor->workers[6]->group->shown());
+}
+
+TEST_F(ManagementTest, TheMotivatorLeavesTheKeysTheirFingers) {
+    player.scene().floor->powerUps->startPowerUp(PowerUp::motivator);
+    openTab(2);
+    const int level = worker(5).level;
+    player.tap(card(5).key);
+    EXPECT_EQ(worker(5).level, level + 1);
+    hireAt(6);
+    EXPECT_TRUE(worker(6).enabled);
 }
 
 TEST_F(ManagementTest, GoldenRobotsComeWithNewCards) {
@@ -155,6 +166,24 @@ TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
     EXPECT_FALSE(game().recruitAnimActive);
 }
 
+TEST_F(ManagementTest, WhatWasPressedStaysInItsFactory) {
+    openTab(2);
+    player.tap(tab().podium->group);
+    player.scene().floor->factorySwitch->changeFactory(2);  // before its tables are paid
+    player.wait(300);
+    EXPECT_EQ(game().money, 1e12);
+    EXPECT_EQ(game().factory[2].tableLevel, 1);
+    player.tap(tab().podium->group);
+    player.wait(300);
+    EXPECT_EQ(game().factory[2].tableLevel, 2);
+
+    player.tap(card(6).hireButton);
+    player.scene().floor->tabSwitch->selectTab(1);  // before anybody waits there
+    player.wait(1000);
+    EXPECT_FALSE(tab().recruitScreen->shown());
+    EXPECT_TRUE(game().uiActive);
+}
+
 TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
     game().cameraTutorialShown = false;
     staff(9);
@@ -171,6 +200,7 @@ TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
     ASSERT_TRUE(tab().cameraTutorial);
     player.tap(player.scene().floor->boss->camera);
     player.wait(500);
+    player.putAside();  // the photo
     EXPECT_FALSE(tab().cameraTutorial);
     EXPECT_TRUE(game().cameraTutorialShown);
     EXPECT_TRUE(game().uiActive);
@@ -198,6 +228,14 @@ TEST_F(ManagementTest, AMedalIsGivenToWhoIsTapped) {
     EXPECT_EQ(player.scene().floor->workers[2]->xpBonus, 1.5);
     EXPECT_FALSE(game().medalAvailable);
     EXPECT_TRUE(game().uiActive);
+
+    game().medalAvailable = true;
+    openTab(1);
+    openTab(2);
+    player.tap(medal());
+    player.tap(card(1).key);
+    tab().medalPanel->closeDialog();  // while it still flies to him
+    EXPECT_EQ(player.scene().floor->workers[1]->level, 10);
 }
 
 TEST_F(ManagementTest, NineRobotsAreImprovedOnlyIfTheCoinsAreStillThere) {

@@ -7,6 +7,9 @@
 #include "floor/power_ups.h"
 #include "floor/worker.h"
 #include "game/economy.h"
+#include "game/staff.h"
+#include "management/management.h"
+#include "management/worker_card.h"
 #include "player.h"
 #include "scene/catalogue.h"
 #include "scene/clipboard.h"
@@ -123,6 +126,39 @@ TEST_F(ShopTest, machinesStartOnTheFloorAndRestAfterwards) {
     }
     buy(Upgrade::bossRage);
     EXPECT_EQ(game().bills, 5000 - 12);
+}
+
+TEST_F(ShopTest, fiveFactoriesLeadToTheFirstRobot) {
+    for (int factory = 2; factory <= 5; ++factory) {
+        open();
+        buy(Upgrade::nextFactory);
+        buy(Upgrade::nextFactory);  // it is ready at once, for bills
+        ASSERT_EQ(game().lastActiveFactory, factory);
+        player.putAside();
+    }
+    const double money = game().money;
+    open();
+    buy(Upgrade::nextFactory);
+    EXPECT_EQ(money - game().money, 5e7);
+    WorkerStats& worker = game().factory[1].workerStats[5];
+    worker.level = mostPersonLevel;
+    player.tap(scene().tabs->tabs[2]);
+    player.wait(bought);
+    player.tap(scene().management->cards[5]->key);
+    player.wait(2000);
+    EXPECT_NE(worker.robotType, 0);
+}
+
+TEST_F(ShopTest, goldenRobotsKeepTheUniformsOn) {
+    game().achievementProgress[Task::trophies] = 2;
+    game().robotShopAvailable = true;
+    scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    const double boost = scene().floor->workers[5]->boost;
+    ASSERT_GT(boost, 1);
+    open();
+    buy(Upgrade::goldenRobots);
+    EXPECT_EQ(game().goldenRobotMultiplier, 2);
+    EXPECT_EQ(scene().floor->workers[5]->boost, boost);
 }
 
 TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
