@@ -8,12 +8,7 @@
 #include "office/office.h"
 #include "rewards/confetti_rain.h"
 #include "rewards/rewards.h"
-
-namespace {
-
-constexpr int menuPlace = 4;  // among the tabs
-
-}  // namespace
+#include "scene/tabs.h"
 
 void Ties::tieOffice() {
     Office& office = *scene_.office;
@@ -21,7 +16,7 @@ void Ties::tieOffice() {
     listen(scene_.menu->tasksWanted, [&office] { office.openTasks(); });
     listen(scene_.floor->workLoop->workStarted, [&office] { office.checkAchievements(); });
     listen(office.closed, [this] {
-        if (scene_.game.selectedTab == menuPlace) scene_.menu->show();
+        if (scene_.game.selectedTab == menuTab) scene_.menu->show();
     });
     listen(office.newRoundDue, [this] { startNewRound(scene_); });
     listen(office.celebrating, [this] { scene_.rewards->confettiRain->show(true); });

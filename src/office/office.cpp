@@ -14,12 +14,6 @@
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
-namespace {
-
-constexpr int factoryFloor = 1;
-
-}  // namespace
-
 Office::Office(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.office = this;
     listen(scene.taskGrew, [this](int) { checkAchievements(); });
@@ -123,6 +117,6 @@ void Office::showResetAnimation() {
 void Office::startJob() {
     close();
     scene_.game.uiActive = true;
-    scene_.floor->tabSwitch->selectTab(factoryFloor);
+    scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->bonusJob->startBonusJob(true);
 }

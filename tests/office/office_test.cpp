@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int menuPlace = 4;
 constexpr int ceremony = 11300;
 
 /** Somebody whose factories are all there, with the coins for the next trophy. */
@@ -37,7 +36,7 @@ class Winner : public RichPlayer {
     Office& office() { return *scene().office; }
     void enter() {
         putAside();
-        if (game().selectedTab != menuPlace) tap(scene().tabs->tabs[menuPlace]);
+        if (game().selectedTab != menuTab) tap(scene().tabs->tabs[menuTab]);
         wait(500);
         tap(scene().menu->cabinet->keys[Cabinet::bigBoss]);
         wait(1000);
