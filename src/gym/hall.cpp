@@ -19,10 +19,13 @@ constexpr double tiles = 0.25;  // a tile's size, as a share of what is seen of 
 constexpr Colour wallColour = rgb(224, 219, 206);
 constexpr Colour floorColour = rgb(255, 161, 97);
 
-/** Across as a share of the screen, and down from the status bar. The drinks machine stands between the last
- * two. */
-constexpr Point hooks[] = {{0.055, 58}, {0.267, 66}, {0.617, 58}, {0.962, 62}};
-constexpr double narrowHook = 0.64;  // on phones the third one would hang behind the boss
+/** Across as a share of the screen, and down from the status bar. */
+struct Hook {
+    double across;
+    double onPhones;  // where the boss takes more room, and the drinks machine hides the last one
+    double down;
+};
+constexpr Hook hooks[] = {{0.055, 0.055, 58}, {0.267, 0.267, 66}, {0.617, 0.64, 58}, {0.962, 0.88, 62}};
 
 }  // namespace
 
@@ -63,7 +66,7 @@ void Hall::decorate() {
         const auto thing = group->sprite(stage_.sheet(things), "decor/1-" + std::to_string(order[i]));
         thing->scaleX = l.scaler;
         thing->scaleY = l.scalerY;
-        const Point hook = hooks[i - 1];
-        thing->place((i == 3 && !l.iPad ? narrowHook : hook.x) * l.screenW, under + hook.y * l.scalerY);
+        const Hook& hook = hooks[i - 1];
+        thing->place((l.iPad ? hook.across : hook.onPhones) * l.screenW, under + hook.down * l.scalerY);
     }
 }
