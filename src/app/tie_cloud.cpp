@@ -13,12 +13,12 @@
 #include "menu/settings.h"
 #include "rewards/flying_reward.h"
 #include "rewards/rewards.h"
+#include "scene/tabs.h"
 #include "shop/shop.h"
 #include "shop/upgrade_effects.h"
 
 namespace {
 
-constexpr int workersTabNumber = 2;
 constexpr int eventDelay = 1000;  // milliseconds, until the new game stands
 
 }  // namespace
@@ -34,7 +34,7 @@ void Ties::tieCloud() {
     listen(scene_.floor->boss->photoWanted, [&cloud] { cloud.takePhoto(); });
     listen(scene_.floor->incidents->postcardWanted, [&cloud] { cloud.showPostcard(); });
     listen(cloud.photoClosed, [this] {
-        if (scene_.game.selectedTab == workersTabNumber) scene_.management->refresh();
+        if (scene_.game.selectedTab == workersTab) scene_.management->refresh();
     });
     listen(cloud.legacyGameTaken, [this] { after(eventDelay, [this] { scene_.events->initEvent(); }); });
     tieAchievements();

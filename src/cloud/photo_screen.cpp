@@ -65,11 +65,13 @@ PhotoScreen::PhotoScreen(Scene& scene, Photograph::Kind kind)
     createLine();
 
     const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
-    const auto snap = [this] { scene_.sounds->play(scene_.sounds->cameraSound); };
-    refreshButton = key({"refresh", "newPhoto", scene.game.gpPC ? 0 : -keyAside}, {.sound = snap}, [this] {
-        acting_ = false;
+    const auto snap = [this] {
+        scene_.sounds->play(scene_.sounds->cameraSound);
         flyIn();
-    });
+    };
+    // Whoever is quick may take the next one while this one still flies.
+    refreshButton = key({"refresh", "newPhoto", scene.game.gpPC ? 0 : -keyAside}, {.sound = snap},
+                        [this] { acting_ = false; });
     if (!scene.game.gpPC)
         shareButton = key({scene.game.isApple ? "shareios" : "shareandroid", "share", keyAside},
                           {.sound = click}, [this] { share(); });

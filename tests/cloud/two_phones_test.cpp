@@ -17,11 +17,6 @@
 
 namespace {
 
-// Tabs
-constexpr int floorNumber = 1;
-constexpr int shopNumber = 3;
-constexpr int menuNumber = 4;
-
 struct Progress {
     double trophies;
     int level;
@@ -40,7 +35,7 @@ class Phone : public Player {
     }
     void share() { handset->phone.cloud.account = device::Documents(account_.path); }
     void open() {
-        scene().floor->tabSwitch->selectTab(menuNumber);
+        scene().floor->tabSwitch->selectTab(menuTab);
         wait(300);
         scene().menu->openSettings();
         wait(200);
@@ -103,7 +98,7 @@ TEST_P(TwoPhones, OneGoesOnWithWhatTheOtherSaved) {
     EXPECT_FALSE(second.scene().cloud->dialog || second.scene().menu->settings);
     EXPECT_EQ(second.game().achievementProgress[Task::trophies], 3);
     EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
-    EXPECT_EQ(second.game().selectedTab, floorNumber);
+    EXPECT_EQ(second.game().selectedTab, floorTab);
     EXPECT_TRUE(second.game().uiActive);
 
     // Killed without being put away, it is the loaded game that goes on.
@@ -194,7 +189,7 @@ TEST_P(TwoPhones, ACopyThatDoesntFitLeavesTheGameAlone) {
         ASSERT_TRUE(phone.handset->phone.alerts.open());
         phone.handset->phone.alerts.answer(1);
         EXPECT_EQ(phone.game().factory[1].factoryLevel, 9);
-        EXPECT_EQ(phone.game().selectedTab, menuNumber);
+        EXPECT_EQ(phone.game().selectedTab, menuTab);
         EXPECT_TRUE(phone.closes());
         phone.scene().cloud->account.refresh();
         phone.wait(300);
@@ -255,7 +250,7 @@ TEST_P(TwoPhones, AGameCanBeLoadedFromTheGymAndFromAnotherFactory) {
         door.buildGym = [&second] { return std::make_unique<View>(second.handset->stage); };
         second.game().networkTimeAvailable = true;
         if (gym) {
-            second.scene().floor->tabSwitch->selectTab(shopNumber);
+            second.scene().floor->tabSwitch->selectTab(shopTab);
             door.enterGym();
         } else
             second.scene().floor->factorySwitch->changeFactory(2);
