@@ -16,6 +16,7 @@
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
 #include "player.h"
+#include "rewards/flying_reward.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -58,6 +59,8 @@ class Growing : public testing::TestWithParam<const char*> {
     template <class Touches>
     void buy(double price, Touches touches) {
         earn(price);
+        player.putAside();
+        player.scene().rewards->flyingReward->disappear();  // else the tap may catch it
         const double before = game().money;
         touches();
         EXPECT_EQ(game().money, before - price);
