@@ -1,7 +1,11 @@
 #include "app/cloud_game.h"
 #include "app/ties.h"
+#include "events/events.h"
 #include "menu/menu.h"
 
 void Ties::tieMenu() {
-    listen(scene_.menu->gameReplaced, [this] { startCloudGame(scene_); });
+    listen(scene_.menu->gameReplaced, [this] {
+        scene_.events->forget();
+        startCloudGame(scene_);
+    });
 }

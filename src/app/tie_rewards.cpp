@@ -26,5 +26,10 @@ void Ties::tieRewards() {
         rewards.flyingReward->disappear();
     });
     listen(rewards.flyingReward->productBoxCaught, [this] { scene_.collection->giveCollectionReward(1); });
-    listen(scene_.shop->coinsFell, [&rewards](int coins) { rewards.confettiRain->coinRain(coins); });
+    listen(scene_.shop->coinsFell, [this, &rewards](int coins) {
+        rewards.confettiRain->coinRain(coins);
+        scene_.shop->coinsFalling = true;
+    });
+    listen(rewards.confettiRain->coinRainEnded, [this] { scene_.shop->coinsFalling = false; });
+    listen(scene_.menu->mishapsWanted, [&rewards] { rewards.showEarnings(Rewards::Visit::afterAbsence); });
 }

@@ -146,6 +146,13 @@ void EventFiles::forget() {
     sprite100Sheet = sprite128Sheet = {};
 }
 
+void EventFiles::deleteAll() {
+    forget();
+    tried_ = 0;
+    std::error_code missing;
+    std::filesystem::remove_all(scene_.device.documents.path(folder), missing);
+}
+
 void EventFiles::deleteOldEventFiles() {
     const int event = scene_.game.eventData.localEventId;
     for (int old = event - 1; old >= std::max(1, event - keptBefore); --old) {

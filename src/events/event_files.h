@@ -23,6 +23,7 @@ class EventFiles : public View {
     void downloadEventFiles();
     /** The first trophy makes events interesting: what was announced before is asked for now. */
     void lookForMissing();
+    void deleteAll();
     /** Whether the held event is all there. */
     bool checkEventFiles();
 

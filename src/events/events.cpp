@@ -82,6 +82,12 @@ void Events::initEvent() {
     if (!scene_.networkTime->server.empty()) scene_.networkTime->checkTime(true);
 }
 
+void Events::forget() {
+    files_->deleteAll();
+    scene_.game.eventData.eventState = "unknown";
+    scene_.game.eventGraphicsSetupOk = false;
+}
+
 bool Events::inEvent() const {
     return scene_.game.currentFactory == eventFactoryNumber;
 }

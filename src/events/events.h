@@ -39,6 +39,8 @@ class Events : public View {
 
     /** Asks for the time and for the event of the week. */
     void initEvent();
+    /** Another game begins: whatever is known of events was the last one's. */
+    void forget();
     /** Decides what the event is now, and does what follows from it. */
     void checkEventState();
 

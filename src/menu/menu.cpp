@@ -248,6 +248,7 @@ void Menu::beginPreset(const PresetWish& wish) {
     scene_.game.uiActive = true;
     gameReplaced();
     scene_.saver->saveNow();
+    if (wanted.bubbleWrap || wanted.ice || wanted.resignation) mishapsWanted();
 }
 
 void Menu::goBack() {

@@ -37,7 +37,9 @@ class Menu : public View {
     stage::Signal<> eventButtonPressed;
     stage::Signal<> backToFactoriesWanted;  // from the event's
 
-    stage::Signal<> gameReplaced;  // by a tester: the state is another game's already
+    // By a tester
+    stage::Signal<> gameReplaced;   // the state is another game's already
+    stage::Signal<> mishapsWanted;  // and something has happened in its factories
 
     /** Everything in it is up to date then, and touches are taken; it stays behind what is open over it. */
     void show();

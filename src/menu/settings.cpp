@@ -8,6 +8,7 @@
 #include "game/publisher.h"
 #include "game/saver.h"
 #include "menu/duck.h"
+#include "menu/rate_dialog.h"
 #include "menu/testers_menu.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
@@ -128,12 +129,20 @@ Ref<Sprite> Settings::add(const char* face, const Ref<Object>& name, int row, do
     return key;
 }
 
+/** Until it has acted, the cross waits: what it opens would lie over nothing. */
 void Settings::press(const Ref<Sprite>& key, Act act) {
     button(key,
            {.time = 150,
             .ease = Ease::outQuad,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
-           std::move(act));
+            .sound =
+                [this] {
+                    scene_.game.settingsActionStarted = true;
+                    scene_.sounds->play(scene_.sounds->switchSound);
+                }},
+           [this, act = std::move(act)] {
+               scene_.game.settingsActionStarted = false;
+               act();
+           });
 }
 
 /** Names that are the same in all languages. */
@@ -156,11 +165,7 @@ void Settings::createSwitches() {
     const bool rated =
         game.achievementProgress[Task::trophies] > 0 || game.factory[1].factoryLevel >= ratedFromLevel;
     if (rated)
-        rateAppButton = add("heart", word("rateApp"), 2, game.gpPC ? 0 : -1, [this] {
-            scene_.game.ratingDone = true;
-            scene_.saver->saveGame();
-            scene_.device.links.rate();
-        });
+        rateAppButton = add("heart", word("rateApp"), 2, game.gpPC ? 0 : -1, [this] { rateApp(scene_); });
     if (game.gpPC) return;
     notificationButton =
         add("exclamationoff", word("notifications"), 2, rated ? 1 : 0, [this] { reminderSwitched(); });

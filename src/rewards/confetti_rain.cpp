@@ -132,7 +132,10 @@ void ConfettiRain::coinRain(double coins) {
     scene_.floor->bossAnim->bossTalk(Talk::coinRain, coins >= manyCoins ? longJoy : 2500);
     begin();
     coinRainOngoing = true;
-    coinsEnd_.after(coinPeriod * (count + 1) + coinsLie, [this] { coinRainOngoing = false; });
+    coinsEnd_.after(coinPeriod * (count + 1) + coinsLie, [this] {
+        coinRainOngoing = false;
+        coinRainEnded();
+    });
     rain(coinPeriod, count, &ConfettiRain::dropCoins);
 }
 

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
@@ -20,6 +21,7 @@ class ConfettiRain : public View {
 
     Ref<Group> group;
     bool coinRainOngoing = false;
+    stage::Signal<> coinRainEnded;
 
     /** Over the floor, or over the whole screen. False while it rains coins. */
     bool show(bool fullScreen = false);

@@ -14,16 +14,16 @@
 #include "game/upgrades.h"
 #include "scene/bill_tv.h"
 #include "scene/catalogue.h"
+#include "scene/clipboard.h"
 #include "scene/label.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
+#include "scene/shop_sizes.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
-#include "scene/clipboard.h"
 #include "shop/coin_rain_dialog.h"
 #include "shop/gym_sign.h"
-#include "scene/shop_sizes.h"
 #include "shop/upgrade_effects.h"
 #include "shop/upgrade_list.h"
 
@@ -255,7 +255,7 @@ void Shop::announce() {
 }
 
 void Shop::openCoinRain() {
-    if (coinRain || ring_.running()) return;
+    if (coinRain || coinsFalling) return;
     coinRain = std::make_unique<CoinRainDialog>(scene_);
     scene_.overlays.coinRainDialog = coinRain->panel.group;
     scene_.statusBar->group->toFront();  // the player sees what he has

@@ -36,6 +36,7 @@ class Shop : public View {
     std::unique_ptr<CoinRainDialog> coinRain;  // while it is open
 
     stage::Signal<int> coinsFell;  // so many pieces rain down
+    bool coinsFalling = false;     // until they lie; no others are sold meanwhile
 
     /** For packs of bills; its origin is the page's middle. */
     const Ref<Group>& billPage() const;

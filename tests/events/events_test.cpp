@@ -10,6 +10,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
+#include "game/calendar.h"
 #include "game/economy.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
@@ -31,6 +32,7 @@ class EventsTest : public testing::Test {
         player.wait(playableAfter);
         game().achievementProgress[Task::trophies] = 1;
         game().eventData.lastCollectedEventId = 1;  // no beginner any more
+        game().lastBankCollectDay = dayOfYear(static_cast<Seconds>(player.clock.today()));
         restart();
     }
     void restart() {
@@ -185,6 +187,17 @@ TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
             player.wait(500);
             EXPECT_EQ(event().eventState, "active") << file << ' ' << trouble.status << trouble.body;
         }
+}
+
+TEST_F(EventsTest, IsFetchedAnewForAnotherGame) {
+    const auto file = player.folder.path / "EventData" / std::to_string(event().localEventId) / "100x100.png";
+    ASSERT_TRUE(std::filesystem::exists(file));
+    events().forget();
+    EXPECT_FALSE(std::filesystem::exists(file));
+    events().initEvent();
+    player.wait(3000);
+    EXPECT_TRUE(std::filesystem::exists(file));
+    EXPECT_EQ(event().eventState, "active");
 }
 
 TEST_F(EventsTest, StaysWithWhoPlaysItEvenWhenItsServerForgetsIt) {

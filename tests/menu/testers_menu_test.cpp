@@ -5,8 +5,10 @@
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "floor/worker.h"
+#include "game/blockers.h"
 #include "menu/settings.h"
 #include "player.h"
+#include "rewards/earnings.h"
 
 namespace {
 
@@ -58,6 +60,17 @@ TEST_F(TestersMenuTest, BeginsAnotherGame) {
     player.start();
     player.wait(6000);
     EXPECT_EQ(player.game().achievementProgress[Task::trophies], 2);
+}
+
+TEST_F(TestersMenuTest, SomebodyLeavesAndTheFactoriesShowIt) {
+    for (int i = 0; i < 3; ++i) tapVersion(100);
+    player.tap(testers().incidents[3]);
+    player.tap(testers().presets[4]);
+    player.wait(1000);
+    const Incident& resignation = player.game().incidents[Incident::resignation];
+    EXPECT_GT(resignation.activeFactory, 0);
+    EXPECT_NE(resignedSlot(player.game()), 0);
+    EXPECT_TRUE(player.scene().rewards->earnings);
 }
 
 TEST_F(TestersMenuTest, APressEndsWithTheSettings) {

@@ -2,6 +2,9 @@
 
 #include "floor/levels.h"
 #include "rich_player.h"
+#include "shop/coin_rain_dialog.h"
+#include "shop/shop.h"
+#include "shop/upgrade_list.h"
 
 namespace {
 
@@ -47,6 +50,17 @@ TEST_F(ConfettiRainTest, CoinsLetNoConfettiComeBetween) {
     EXPECT_FALSE(rain().show());  // until the coins would have been over
     player.wait(80 * 17 + 1000);
     EXPECT_TRUE(rain().show());
+}
+
+TEST_F(ConfettiRainTest, NoCoinsAreSoldUntilTheLastOnesLie) {
+    Shop& shop = *player.scene().shop;
+    shop.coinsFell(500);
+    player.wait(2000);
+    shop.upgrades->coinRainWanted();
+    EXPECT_FALSE(shop.coinRain);
+    player.wait(500);
+    shop.upgrades->coinRainWanted();
+    EXPECT_TRUE(shop.coinRain);
 }
 
 TEST_F(ConfettiRainTest, PiecesAreUsedAgain) {
