@@ -11,6 +11,7 @@
 #include "game/saver.h"
 #include "scene/catalogue.h"
 #include "scene/doubler.h"
+#include "scene/metals.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -49,26 +50,6 @@ constexpr Colour dull = rgb(128, 128, 128);
 constexpr int refreshTime = 500;
 constexpr int firstEventProduct = factoriesPerRound * productsPerFactory;
 
-/** Of which metal the tools are, and the colour of what they multiply. */
-struct Metal {
-    double multiplier;
-    const char* icon;
-    Colour colour;
-};
-constexpr Metal metals[] = {
-    {2, "goldentool", rgb(255, 220, 0)},  {3, "jadetool", rgb(160, 255, 185)},
-    {4, "diamondtool", rgb(0, 240, 255)}, {5, "dragontool", rgb(180, 200, 255)},
-    {6, "adamtool", rgb(220, 220, 220)},  {7, "lasertool", rgb(0, 185, 255)},
-    {10, "luditool", stage::white},
-};
-constexpr Metal mastersMetal{11, "mastertool", rgb(246, 83, 139)};
-
-const Metal* metalOf(double multiplier) {
-    if (multiplier >= mastersMetal.multiplier) return &mastersMetal;
-    const auto* found = std::ranges::find(metals, multiplier, &Metal::multiplier);
-    return found == std::end(metals) ? nullptr : found;
-}
-
 }  // namespace
 
 EventEarnings::EventEarnings(Scene& scene) : EventPanel(scene, look, headlineY) {
@@ -94,10 +75,9 @@ void EventEarnings::createRow() {
     const auto times = letters(scene_, panel, LetterSize::small, "X " + stage::numberText(multiplier));
     times->anchorX = 0;
     write(times, {multiplierPlace.x + besideCoin, multiplierPlace.y});
-    if (const Metal* metal = metalOf(game.goldToolsMultiplier)) {
-        times->tint = metal->colour;
-        icon(panel, scene_.sheets->smallIcons, metal->icon, toolPlace, toolSize);
-    }
+    const Metal& metal = metalOf(game.goldToolsMultiplier);
+    times->tint = metal.colour;
+    if (game.goldToolsMultiplier > 1) icon(panel, scene_.sheets->smallIcons, metal.tool, toolPlace, toolSize);
 
     product_ = icon(panel, scene_.sheets->products, std::to_string(firstEventProduct + 1), productPlace,
                     productSize);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "device/device.h"
+#include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
@@ -95,6 +96,7 @@ void EventGuide::announce(Advice advice) {
 }
 
 void EventGuide::showConnecting() {
+    retry_.cancel();  // news can wait until the event is reached
     remove();
     build(Advice::connecting);
     giveUp_.after(patience, [this] {
@@ -123,7 +125,9 @@ bool EventGuide::screenOpen() const {
           &over.resetDialog, &over.settings, &over.dailyDraw, &over.specialOffer, &over.shareDialog,
           &over.giftDialog, &over.medalDialog, &over.popUpBillShop, &over.loadingScreen})
         if ((*screen)->visible) return true;
-    return scene_.game.gymEnabled || scene_.game.selectionMode || scene_.floor->employeeBoard->dialogShown();
+    const bool bankFlies = scene_.floor->bossAnim->sight.piggyBank->visible;
+    return bankFlies || scene_.game.gymEnabled || scene_.game.selectionMode ||
+           scene_.floor->employeeBoard->dialogShown();
 }
 
 void EventGuide::build(Advice advice) {

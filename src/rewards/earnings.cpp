@@ -175,7 +175,9 @@ Earnings::Face Earnings::createButton(double x, const char* icon, const char* wo
     face.sum->tint = gold;
     press.time = 150;
     press.ease = Ease::outQuad;
-    press.ready = [this] { return free() && !greeting_ && total() > 0; };
+    press.ready = [this, allowed = std::move(press.ready)] {
+        return free() && !greeting_ && total() > 0 && (!allowed || allowed());
+    };
     button(face.group, std::move(press), std::move(act));
     return face;
 }
@@ -188,8 +190,9 @@ void Earnings::createButtons() {
         click();
     }};
     single_ = createButton(0.75 * l.screenW, "coins", "collect", std::move(collects), [this] { collect(1); });
-    double_ = createButton(0.25 * l.screenW, "bigcoinstack", "collectX2", {.sound = click}, [this] {
-        if (free() && scene_.game.dailyDoubleAdsLeftToday > 0) slideDoubler(!doublerUp_);
+    Press doubles{.ready = [this] { return scene_.game.dailyDoubleAdsLeftToday > 0; }, .sound = click};
+    double_ = createButton(0.25 * l.screenW, "bigcoinstack", "collectX2", std::move(doubles), [this] {
+        if (free()) slideDoubler(!doublerUp_);
     });
     collectButton = single_.group;
     doubleButton = double_.group;

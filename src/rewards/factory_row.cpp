@@ -247,7 +247,7 @@ void FactoryRow::refresh() {
 void FactoryRow::showLevel() {
     const Game& game = scene_.game;
     const Factory& record = game.factory[factory];
-    const bool blocked = coveredBy(game, factory) != 0;
+    const bool marked = mark_ && coveredBy(game, factory) != 0;
     const bool done = record.factoryLevel >= levelCap(game, factory);
     level_->set(record.factoryLevel);
     fill_->scaleX = std::clamp(levelShare(game, factory), 0.0001, 1.0) * fill_.rest.scaleX;
@@ -256,7 +256,7 @@ void FactoryRow::showLevel() {
     frame_->show(record.upgradeRequired ? "outline" : "foreground");
     upgrade_->show(done ? "check" : "lightning");
     upgrade_->visible = record.upgradeRequired;
-    fill_->visible = frame_->visible = level_->visible = !blocked;
+    fill_->visible = frame_->visible = level_->visible = !marked;
 }
 
 void FactoryRow::showWorth() {
@@ -327,6 +327,7 @@ void FactoryRow::showIncident() {
     } else {
         return;
     }
+    showLevel();
     pulseMark();
 }
 

@@ -181,6 +181,7 @@ bool FlyingReward::appear(const FlightWish& wish) {
     // The countdown to the next one begins first: it decides whether this one must be a gift box.
     startAppearCountdown(found == Gate::shorter ? Pause::shorter : Pause::usual);
     if (found != Gate::open) return false;
+    if (!active && group->visible) pay();  // what is still on its way to the player
     stop();
     flyer_ = choose(wish);
     dress(flyer_);

@@ -403,7 +403,7 @@ void GiftDialog::more() {
         doubler->offerFree(false);
     }
     mystery() ? openMysteryBox() : triple();
-    scene_.saver->saveGame();
+    if (owed_ == 0) scene_.saver->saveGame();  // else a sudden end would cost the bill
     busy_ = false;
 }
 

@@ -96,7 +96,8 @@ void Rewards::showEarnings(Visit visit) {
     scene_.game.uiActive = false;
     earnings = std::make_unique<Earnings>(scene_, visit == Visit::menu);
     scene_.statusBar->updateIconVisibility();
-    visit == Visit::afterAbsence ? earnings->greet() : earnings->showIncidents();
+    if (visit == Visit::afterAbsence) earnings->greet();
+    if (visit == Visit::menu) earnings->showIncidents();
 }
 
 void Rewards::lookForMishaps() {
@@ -157,7 +158,10 @@ void Rewards::doubleEarnings() {
     game.dailyDoubleAdsLeftToday = std::max(0, game.dailyDoubleAdsLeftToday - 1);
     game.dailyDoubleAdDay = dayOfMonth(now());
     if (earnings) return earnings->collect(2);
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) payFactory(scene_, factory, 2);
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+        payFactory(scene_, factory, 2);
+        scene_.floor->levels->checkLevelUp(factory);
+    }
     scene_.statusBar->updateMoneyCount(true);
     scene_.saver->saveGame();
 }

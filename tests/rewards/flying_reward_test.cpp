@@ -86,6 +86,17 @@ TEST_F(FlyingRewardTest, ASecondTapCatchesNothing) {
     EXPECT_EQ(player.game().bills, bills + 1);
 }
 
+TEST_F(FlyingRewardTest, WhatIsOnItsWayIsPaidWhenAMegaphoneTakesItsPlace) {
+    player.game().megaphoneOwned = true;
+    const double money = player.game().money;
+    catchIt(Flyer::cashBag);
+    player.game().incidents[Incident::iceBlock].activeFactory = 1;
+    player.scene().floor->incidents->refresh();
+    EXPECT_TRUE(flyer().active);
+    EXPECT_GT(player.game().money, money);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
 TEST_F(FlyingRewardTest, WaitsWhileThePlayerIsBusy) {
     Ref<Object>& screen = player.scene().overlays.specialOffer;
     const auto dialog = player.scene().stage.root()->group();

@@ -89,6 +89,11 @@ TEST_F(GiftDialogTest, WhatWasPaidForAndNotUsedComesBack) {
     payBill();
     player.rewards().closeGiftDialog();  // the event is over
     EXPECT_EQ(player.game().bills, bills);
+
+    open(Flyer::giftBox);
+    payBill();
+    player.killAndRestart();  // without being put away
+    EXPECT_EQ(player.game().bills, bills);
 }
 
 TEST_F(GiftDialogTest, TheFirstMysteryBoxHoldsARage) {
@@ -103,6 +108,7 @@ TEST_F(GiftDialogTest, TheFirstMysteryBoxHoldsARage) {
 
 TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
     player.game().mysteryTutorialShown = true;
+    player.game().bills = 100;
     for (int tries = 0; tries < 60; ++tries) {
         open(Flyer::mysteryBox);
         const double before = player.game().bills;
