@@ -93,7 +93,7 @@ void Visit::hear() {
     listen(shoeKey->pressed, [this] { openDialog(); });
     onTouch(hall->floor, [this](const Touch& touch) {
         if (touch.began()) tap(touch);
-        return false;
+        return true;  // the factory's floor lies below, with letters that could be opened
     });
 }
 
