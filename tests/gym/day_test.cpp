@@ -7,6 +7,7 @@
 #include "floor/gym_door.h"
 #include "game/new_game.h"
 #include "game/record.h"
+#include "game/saver.h"
 #include "game/training.h"
 #include "game/work.h"
 #include "gym/drink_machine.h"
@@ -200,6 +201,10 @@ constexpr Trouble troubles[] = {
      }},
     {"out of power",
      [](Player& player, WorldClock&) {
+         // On a busy machine the disk is slower than the clock of the game.
+         player.scene().saver->problem();
+         player.wait(1000);
+         player.scene().saver->problem();
          player.handset.reset();
          reopen(player);
      }},
