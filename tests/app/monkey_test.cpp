@@ -237,6 +237,10 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
             player.wait(600);
         }
     }
+    /** It asks after the gift, and only an answer ends it. */
+    void declineReminders() {
+        if (const auto& asks = scene().menu->reminderQuestion) player.tap(asks->question.answers[1]);
+    }
     /** Whatever was opened can be closed again, one thing after the other. */
     void returnToFloor() {
         constexpr int deepest = 12;
@@ -245,7 +249,9 @@ class MonkeyTest : public testing::TestWithParam<Monkey> {
         for (bool more = true; more && closed < deepest; player.wait(1500)) {
             putPresentsAway();
             takePrizes();
-            more = player.handset->app.closeTopmost() || scene().menu->draw;  // which opens slowly
+            declineReminders();
+            more = player.handset->app.closeTopmost() || scene().menu->draw ||  // which opens slowly
+                   scene().menu->reminderQuestion;
             closed += more;
         }
         EXPECT_LT(closed, deepest);
