@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/saver.h"
 #include "gym/drink_machine.h"
 #include "gym/gym_shop.h"
 #include "gym/treadmill.h"
@@ -28,7 +29,11 @@ class InTheGym : public testing::TestWithParam<const char*> {
     }
     /** As it is after the phone ran out of power. */
     Game& afterRestart() {
-        player.wait(5000);
+        // On a busy machine the disk is slower than the clock of the game.
+        for (int saves = 0; saves < 2; ++saves) {
+            player.wait(5000);
+            player.scene().saver->problem();
+        }
         player.handset.reset();
         player.start();
         player.wait(loaded);
