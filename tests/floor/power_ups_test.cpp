@@ -208,15 +208,18 @@ TEST_F(PowerUpsTest, workGoesOnWhereNothingCanBeHarvested) {
     EXPECT_EQ(game.money, 105);
 }
 
-TEST_F(PowerUpsTest, aFingerThatLeavesTheBossSidewaysLetsTheMotivatorGo) {
+TEST_F(PowerUpsTest, aFingerThatSlidesOffTheFloorLetsTheMotivatorGo) {
     powerUps().startPowerUp(PowerUp::motivator);
     const auto desk = scene.floor->boss->desk->bounds();
     const Point onDesk{desk.middle().x, desk.yMax - 4};
-    stage.touch(Phase::began, 1, onDesk.x, onDesk.y);
-    EXPECT_GT(strokes(), 500);
-    for (const Phase phase : {Phase::moved, Phase::ended})
-        stage.touch(phase, 1, desk.xMax + 60, desk.yMin - 60);
-    EXPECT_LT(strokes(), 12);
+    const Point onStatusBar{10, 20};
+    for (const Point from : {onDesk, Point{desk.xMax + 60, desk.yMin}}) {
+        stage.touch(Phase::began, 1, from.x, from.y);
+        EXPECT_GT(strokes(), 500);
+        for (const Phase phase : {Phase::moved, Phase::ended})
+            stage.touch(phase, 1, onStatusBar.x, onStatusBar.y);
+        EXPECT_LT(strokes(), 12);
+    }
 
     worker().readyCount = 3;
     worker().stackValue = 21;
