@@ -50,6 +50,7 @@ constexpr double offerSize = 0.8;
 constexpr Point bayPlace{46, -44};
 constexpr Colour bayColour = rgb(248, 200, 222);
 constexpr Colour bayTooDear = rgb(232, 223, 228);
+constexpr const char* trainingFace[] = {"1", "2"};  // at rest, and pressed
 
 /** Where a price begins, by its share of the key's width. */
 constexpr struct {
@@ -162,7 +163,7 @@ void WorkerCard::createKey() {
     drawn.place(key, keyPlace);
     key.settle();
     bay_ = drawn.picture(key, "graphics/brontell_robot_bay_01.png", bayPlace);
-    face_ = drawn.sprite(key, scene_.sheets->workerUpgradeButtons, "1", {0, keyFaceY});
+    keyFace = drawn.sprite(key, scene_.sheets->workerUpgradeButtons, "1", {0, keyFaceY});
     coin_ = drawn.sprite(key, scene_.sheets->smallIcons, "coin", {0, priceY}, coinSize);
     price_ = letters(scene_, key, LetterSize::middle);
     price_->anchorX = 0;
@@ -182,7 +183,13 @@ void WorkerCard::createKey() {
                     return !covered() && !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible &&
                            !converting();
                 },
-            .down = [this] { key.anim.cancel(); },
+            .down =
+                [this] {
+                    key.anim.cancel();
+                    springs_.cancel();
+                    showPressed(true);
+                },
+            .up = [this] { springs_.after(springTime, [this] { showPressed(false); }); },
             .keeps = false},
            [this] { pressKey(); });
 }
@@ -261,10 +268,10 @@ void WorkerCard::showKey() {
     offers_ = step.kind == NextStep::robot;
     const char* best = eventOver(game) && stats().robotType != 0 ? "3" : "4";
     const char* face = step.kind == NextStep::none    ? best
-                       : step.kind == NextStep::level ? (payable ? "1" : "3")
+                       : step.kind == NextStep::level ? (payable ? trainingFace[pressed_] : "3")
                        : offers_                      ? (payable ? "pinkoff" : "pinkdisabled")
                                                       : (payable ? "4" : "3");
-    face_->show(face);
+    keyFace->show(face);
     const bool robot = stats().robotType != 0;
     const int colour = !robot ? 1 : goldenRobots(game, factoryOnFloor(game)) ? 3 : 2;
     meter_.show(robot ? Meter::cells : stats().level, colour);
@@ -290,7 +297,7 @@ void WorkerCard::showPrice(const NextStep& step) {
 void WorkerCard::placePrice() {
     const double s = scene_.layout.scaler;
     const double width = price_->width();
-    const double share = width / (face_->width() * face_->scaleX);
+    const double share = width / (keyFace->width() * keyFace->scaleX);
     const auto* start = std::ranges::find_if(priceStarts, [&](const auto& row) { return share > row.wider; });
     const bool isLong = width > longPrice * s;
     price_->x = ((start == std::end(priceStarts) ? 0 : start->x) - (isLong ? longPriceLeft : 0)) * s;
@@ -388,6 +395,11 @@ void WorkerCard::stirSleeper() {
         stirred_ = 0;
     });
     wobble();
+}
+
+void WorkerCard::showPressed(bool pressed) {
+    if (keyFace->name() == trainingFace[pressed_]) keyFace->show(trainingFace[pressed]);
+    pressed_ = pressed;
 }
 
 void WorkerCard::pressKey() {

@@ -25,6 +25,7 @@ class WorkerCard : public View {
     const int slot;
     Prop<Group> group;
     Prop<Group> key;          // with his level and the price
+    Ref<Sprite> keyFace;      // looks pressed until it has sprung back
     Prop<Sprite> hireButton;  // at a free table
 
     void refresh();
@@ -62,6 +63,7 @@ class WorkerCard : public View {
 
     bool onTap(const Touch& touch);
     void stirSleeper();
+    void showPressed(bool pressed);
     void pressKey();
     void pressHireButton();
     void take(NextStep::Kind kind);
@@ -78,7 +80,6 @@ class WorkerCard : public View {
     Ref<Sprite> medal_;
     std::unique_ptr<SleepZs> zs_;
 
-    Ref<Sprite> face_;  // of the key
     Ref<Text> price_;
     Ref<Sprite> coin_;
     Ref<Picture> bay_;
@@ -92,6 +93,8 @@ class WorkerCard : public View {
     std::string look_;  // what he wears
     bool asleep_ = false;
     bool offers_ = false;  // holds a robot's head
+    bool pressed_ = false;
+    stage::Timer springs_{stage_.schedule};
     stage::Timer mood_{stage_.schedule};
     stage::Timer closeEyes_{stage_.schedule};
     int stirred_ = 0;

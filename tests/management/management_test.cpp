@@ -80,6 +80,23 @@ TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
     EXPECT_TRUE(player.scene().floor->workers[6]->group->shown());
 }
 
+TEST_F(ManagementTest, AKeyLooksPressedUntilItHasSprungBack) {
+    openTab(2);
+    const WorkerCard& pressed = card(5);
+    const Point middle = pressed.key->bounds().middle();
+    const auto touch = [&](stage::Touch::Phase phase) {
+        player.handset->stage.touch(phase, 1, middle.x, middle.y);
+        player.wait(40);
+    };
+    EXPECT_EQ(pressed.keyFace->name(), "1");
+    touch(stage::Touch::Phase::began);
+    EXPECT_EQ(pressed.keyFace->name(), "2");
+    touch(stage::Touch::Phase::ended);
+    EXPECT_EQ(pressed.keyFace->name(), "2");
+    player.wait(100);
+    EXPECT_EQ(pressed.keyFace->name(), "1");
+}
+
 TEST_F(ManagementTest, TheMotivatorLeavesTheKeysTheirFingers) {
     player.scene().floor->powerUps->startPowerUp(PowerUp::motivator);
     openTab(2);
