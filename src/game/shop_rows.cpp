@@ -223,6 +223,8 @@ ShopRow machineRow(const Game& game, const Machine& machine, Seconds now) {
         row.words = name + "Now";
         row.urgent = row.countsDown = true;
         sellFor(row, hurryPrice(machine.rest, machine.restEnd - now));
+        // In the last minute the boss starts as if he had rested; the motivator shows a price of 0.
+        if (machine.type == PowerUp::rage && row.price.amount == 0) row.key = Key::start;
     }
     return row;
 }

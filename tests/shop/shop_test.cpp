@@ -202,6 +202,18 @@ TEST_F(ShopTest, aHurryThatComesTooLateCostsNothing) {
     EXPECT_EQ(game().bills, 5000);
 }
 
+TEST_F(ShopTest, theLastMinuteOfARestIsFree) {
+    staff(5);
+    const auto now = static_cast<Seconds>(player.clock.today());
+    game().bossRageBuildEndTime = game().motivator.motivatorBuildEndTime = now + 50;
+    EXPECT_EQ(shopRow(game(), Upgrade::bossRage, now).key, ShopRow::Key::start);
+    EXPECT_EQ(shopRow(game(), Upgrade::motivator, now).key, ShopRow::Key::price);
+    open();
+    buy(Upgrade::bossRage);
+    EXPECT_TRUE(game().rageEnabled);
+    EXPECT_EQ(game().bills, 5000);
+}
+
 TEST_F(ShopTest, whoLacksBillsIsShownWhereTheyAre) {
     game().bills = 99;
     open();
