@@ -1,6 +1,7 @@
 #include "game/saver.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <system_error>
 #include <thread>
@@ -19,6 +20,10 @@ constexpr int readTries = 10;
 constexpr std::chrono::milliseconds readPause{20};
 
 constexpr const char* unopenedSign = ".unopened";
+
+bool neverWritten(const std::error_code& error) {
+    return error.value() == ENOENT;
+}
 
 }  // namespace
 
@@ -142,7 +147,7 @@ bool Saver::loadHandedOver(const std::string& record) {
 std::error_code Saver::readPatiently(const std::string& name, std::string& text) const {
     for (int tries = readTries;; --tries) {
         const std::error_code error = documents_.read(name, text);
-        if (!error || error == std::errc::no_such_file_or_directory || tries == 1) return error;
+        if (!error || neverWritten(error) || tries == 1) return error;
         std::this_thread::sleep_for(readPause);
     }
 }
@@ -152,7 +157,7 @@ Saver::Found Saver::read(File& file) {
     const std::error_code error = readPatiently(file.name, found.record);
     if (error) found.record.clear();
     found.judged = judgeRecord(found.record);
-    file.unopened = error && error != std::errc::no_such_file_or_directory;
+    file.unopened = error && !neverWritten(error);
     // An empty file is as good as none.
     file.foreign = !found.record.empty() && found.judged.kind == RecordKind::foreign;
     return found;
@@ -193,7 +198,7 @@ std::string Saver::write(File& file) {
         error = documents_.rename(file.name, freeName(std::string(file.name) + unopenedSign));
     else if (file.foreign)
         error = documents_.rename(file.name, freeName(file.name));
-    if (!error || error == std::errc::no_such_file_or_directory) {
+    if (!error || neverWritten(error)) {
         file.foreign = file.unopened = false;
         error = documents_.replace(file.name, record_);
     }

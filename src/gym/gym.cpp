@@ -8,14 +8,16 @@
 
 namespace {
 
-/** Whoever leaves is no visitor any more. */
+/** Whoever leaves is no visitor any more. When the game ends among the treadmills, the gym closes first. */
 class Visitor : public Visit {
   public:
-    Visitor(Scene& scene, Gym& gym) : Visit(scene), gym_(gym) { gym_.visit = this; }
-    ~Visitor() override { gym_.visit = nullptr; }
+    explicit Visitor(Scene& scene) : Visit(scene), rooms_(scene) { scene.gym->visit = this; }
+    ~Visitor() override {
+        if (rooms_.gym) rooms_.gym->visit = nullptr;
+    }
 
   private:
-    Gym& gym_;
+    Scene& rooms_;
 };
 
 }  // namespace
@@ -33,7 +35,7 @@ void Gym::open() {
 }
 
 std::unique_ptr<View> Gym::receive() {
-    auto made = std::make_unique<Visitor>(scene_, *this);
+    auto made = std::make_unique<Visitor>(scene_);
     listen(made->menuWanted, [this](bool wanted) { menuWanted(wanted); });
     listen(made->wayOutWanted, [this] { wayOutWanted(); });
     billPageMade(made->shop->billPage(), made->shop->pageSize());
