@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 #include <pthread.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -137,18 +136,23 @@ TEST_F(SaverTest, writesByItselfWhenThereIsNoThread) {
     EXPECT_EQ(coinsAfterRestart(), 3);
 }
 
-/** While it lives the phone opens no file. */
-class NoHandles {
+/** While it lives the saved games are there, but can't be opened: each leads only to itself. */
+class NothingOpens {
   public:
-    NoHandles() {
-        getrlimit(RLIMIT_NOFILE, &usual_);
-        const rlimit none{0, usual_.rlim_max};
-        setrlimit(RLIMIT_NOFILE, &none);
+    explicit NothingOpens(const std::filesystem::path& folder) : folder_(folder) {
+        for (const std::string name : names) {
+            std::filesystem::rename(folder / name, folder / ("aside_" + name));
+            std::filesystem::create_symlink(name, folder / name);
+        }
     }
-    ~NoHandles() { setrlimit(RLIMIT_NOFILE, &usual_); }
+    ~NothingOpens() {
+        for (const std::string name : names)
+            std::filesystem::rename(folder_ / ("aside_" + name), folder_ / name);
+    }
 
   private:
-    rlimit usual_;
+    static constexpr const char* names[] = {"brontell.dat", "brontell2.dat"};
+    const std::filesystem::path folder_;
 };
 
 TEST_F(SaverTest, neverLosesAGameThatCouldNotBeOpenedOnce) {
@@ -157,7 +161,7 @@ TEST_F(SaverTest, neverLosesAGameThatCouldNotBeOpenedOnce) {
         Game beginner = newGame();
         Saver other(beginner, documents, schedule, clock);
         {
-            const NoHandles noHandles;
+            const NothingOpens now(folder.path);
             EXPECT_FALSE(other.loadGame());
         }
         if (playedOn) beginner.achievementProgress[Task::harvests] = 2e15;
