@@ -16,8 +16,9 @@ class Levels : public View {
     /** A good moment to ask the player what the game is worth to him. */
     stage::Signal<> ratingWanted;
 
-    /** After the factory has earned something. What the coin rain brings isn't stopped by the ends of twenty
-        levels: `throughEnds`. */
+    /** After the factory has earned something: it may rise, which is celebrated and saved. In any case
+        everybody on the floor goes back to work; the harvest relies on it. What the coin rain brings isn't
+        stopped by the ends of twenty levels: `throughEnds`. */
     void checkLevelUp(int factory, bool throughEnds = false);
     /** Its upgrade was bought: the next twenty levels begin, with empty tables. */
     void upgradeFactoryNow(int factory);

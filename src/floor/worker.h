@@ -101,7 +101,7 @@ class Worker : public View {
     void turn(const Ref<Sprite>& product, int place) const;
     /** Where the pile's products stand, from 1 at the bottom. */
     Point onPile(int place) const;
-    /** What the pile is worth, with the product that is on its way to it. */
+    /** What the pile is worth. A product that is on its way lands first, and counts. */
     double getStackValue();
     void removeReadyProducts(bool keepSaved = false, bool countForBonusJob = false);
     /** Takes the tool that the factory's product needs. */
