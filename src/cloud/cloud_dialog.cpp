@@ -319,8 +319,10 @@ void CloudDialog::showStatistics(bool shown) {
     date->set(copy.cloudSaveDate);
     statistics[0]->set(known ? stage::numberText(trophies) + "  [" + total + "]" : unknown);
     statistics[0]->scale(levels > longTotal ? longTotalSize : 1);
-    statistics[1]->set(known ? formatShortNumber(copy.cloudSaveMoney) : unknown);
-    statistics[2]->set(known ? stage::numberText(copy.cloudSaveBills) : unknown);
+    const auto& money = copy.cloudSaveMoney;
+    const auto& bills = copy.cloudSaveBills;
+    statistics[1]->set(known && money ? formatShortNumber(*money) : unknown);
+    statistics[2]->set(known && bills ? stage::numberText(*bills) : unknown);
 }
 
 // --- what it does ---

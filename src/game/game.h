@@ -189,12 +189,12 @@ struct GymData {
     bool adtoReward = false;  // a video ended while the gym was closed: its drink is owed
 };
 
-/** What the cloud's copy holds, for the player to compare. */
+/** What the cloud's copy holds, for the player to compare. What it doesn't tell stays unset. */
 struct CloudSaveParameters {
     std::string cloudSaveDate;
     double cloudSaveTrophies = 0;
-    double cloudSaveMoney = 0;
-    double cloudSaveBills = 0;
+    std::optional<double> cloudSaveMoney;
+    std::optional<double> cloudSaveBills;
     std::optional<double> currentLevelTotal;
 };
 

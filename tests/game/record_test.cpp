@@ -229,7 +229,10 @@ TEST_F(RecordTest, tellsWhatACopyHolds) {
     EXPECT_EQ(summary->cloudSaveMoney, busy.money);
     EXPECT_EQ(summary->currentLevelTotal, 4 * 1234);
     record.erase("f");
-    EXPECT_EQ(summariseRecord(record.dump())->currentLevelTotal, std::nullopt);
+    record.erase("m2");
+    record["b6"] = "?";
+    summary = summariseRecord(record.dump());
+    EXPECT_FALSE(summary->currentLevelTotal || summary->cloudSaveMoney || summary->cloudSaveBills);
 }
 
 }  // namespace
