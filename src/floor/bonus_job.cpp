@@ -48,7 +48,6 @@ void BonusJob::startBonusJob(bool now) {
     const int factory = game.bonusJobFactory;
     if (game.bonusJobAvailableStatus == JobStatus::none) return;
     if (game.bonusJobAvailableStatus == JobStatus::running) now = false;  // who starts it again goes there
-    floorWanted();
     if (now) {
         scene_.floor->factorySwitch->changeFactory(factory);
         // What lies on the tables is paid first. If it can't be taken, the boss says why, and the offer

@@ -11,8 +11,6 @@ class BonusJob : public View {
   public:
     explicit BonusJob(Scene& scene);
 
-    /** The player goes to the job's factory: whatever covers the floor makes way. */
-    stage::Signal<> floorWanted;
     stage::Signal<> completed;
 
     void setupNewBonusJob();
