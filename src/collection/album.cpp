@@ -59,8 +59,8 @@ void Album::choose(bool ofThings) {
         things = std::make_unique<ThingPages>(scene_, screen.group, AlbumPlaces(scene_, screen));
     tabs[0]->show(ofThings ? "workeroff" : "workeron");
     tabs[1]->show(ofThings ? "producton" : "productoff");
-    people->show(!ofThings);
-    if (things) things->show(ofThings);
+    people->group->visible = !ofThings;
+    if (things) things->group->visible = ofThings;
     for (const auto& tab : tabs) tab->toFront();
 }
 

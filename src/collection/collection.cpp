@@ -9,10 +9,6 @@
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
-namespace {
-
-}  // namespace
-
 Collection::Collection(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.collection = this;
 }

@@ -2,34 +2,20 @@
 // shapes. Whoever was chosen stands on the golden stage and looks about.
 #pragma once
 
-#include <array>
-
-#include "collection/album_places.h"
+#include "collection/album_pages.h"
 #include "floor/idle_figure.h"
-#include "scene/pages.h"
 
-class PeoplePages : public View {
+class PeoplePages : public AlbumPages {
   public:
     PeoplePages(Scene& scene, const Ref<Group>& album, const AlbumPlaces& places);
-    ~PeoplePages() override;
 
-    Ref<Group> group;
-    Pages pages;
     Ref<Text> name;
-    Ref<Text> collectedText;
 
-    void show(bool shown);
-    void select(int workerType);
-    const Ref<Group>& card(int workerType) const { return cards_[workerType]; }
+    void select(int workerType) override;
 
   private:
-    void createCard(int workerType, int place, const AlbumPlaces& places);
+    void draw(const Ref<Group>& card, int workerType);
     void writeExperience(const Ref<Group>& card, int workerType) const;
 
-    Scene& scene_;
-    List<Ref<Group>> cards_;  // by type
-    List<Ref<Sprite>> backs_;
-    int selected_ = 0;
-    Ref<Picture> stageFloor_;
     IdleFigure figure_;
 };

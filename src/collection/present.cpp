@@ -6,8 +6,8 @@
 #include <string>
 
 #include "collection/product_sheets.h"
-#include "floor/placing.h"
 #include "game/numbers.h"
+#include "scene/placing.h"
 #include "scene/sounds.h"
 
 namespace {

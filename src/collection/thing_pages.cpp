@@ -3,17 +3,13 @@
 #include <string>
 
 #include "collection/product_sheets.h"
-#include "floor/placing.h"
 #include "game/discoveries.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
-#include "scene/sounds.h"
 
 namespace {
 
-constexpr const char* cardSheet = "graphics/brontell_workers_buttons_06.png";
 constexpr const char* signSheet = "graphics2/brontell_event_icons_05.png";
-constexpr double pressTime = 80;
 constexpr double dotGap = 24;
 constexpr Colour black{0, 0, 0};
 constexpr Colour gold = rgb(254, 202, 0);
@@ -45,118 +41,81 @@ constexpr Point nextPlace{62, 24};
 }  // namespace
 
 ThingPages::ThingPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces& places)
-    : View(scene.stage),
-      group(album->group()),
-      pages(scene, group,
-            {.count = numberOfProducts / CardGrid::cards,
-             .touch = places.pages,
-             .dots = places.dots,
-             .gap = dotGap}),
-      scene_(scene),
-      cards_(List<Ref<Group>>::of(numberOfProducts)),
-      backs_(List<Ref<Sprite>>::of(numberOfProducts)),
+    : AlbumPages(scene, album, places,
+                 {.known = scene.game.productsDiscovered, .chosenCard = "productselected", .dotGap = dotGap}),
       pictures_(List<Ref<Sprite>>::of(numberOfProducts)),
       large_(largeProducts(scene)) {
-    const Placing drawn(scene);
-    const Layout& l = scene.layout;
-    const Frames backs(stage_.sheet(cardSheet));
-    for (int page = 1; page <= pages.sheets.size(); ++page) {
-        const Frames pictures = smallProducts(scene, page);
-        for (int place = 1; place <= CardGrid::cards; ++place)
-            createCard((page - 1) * CardGrid::cards + place, places, backs, pictures);
-    }
-
-    const auto stage = group->picture("graphics2/brontell_collection_stage_01.png");
-    drawn.size(stage);
-    stage->place(places.stage.x, places.stage.y);
-    selectedShadow_ = group->sprite(large_, "1");
-    selectedProduct_ = group->sprite(large_, "1");
-    for (const auto& sprite : {selectedShadow_, selectedProduct_}) {
-        drawn.size(sprite);
-        sprite->place(places.stage.x, places.stage.y - chosenUp * l.scalerY);
-    }
-    selectedShadow_->y += shadowDown * l.scalerY;
-    selectedShadow_->tint = black;
-    selectedShadow_->alpha = shadowAlpha;
-
-    const auto under = group->picture("graphics2/brontell_collection_count_01.png");
-    drawn.size(under);
-    under->place(places.count.x, places.count.y);
-    collectedText = letters(scene, group, LetterSize::middle);
-    collectedText->place(places.count.x, places.count.y);
+    createCards();
+    createChosen(places);
     createPlate(places);
-
-    const double right = places.strip.xMax - signLeft * l.scaler;
-    const double up = places.strip.yMin - signUp * l.scalerY;
-    signGround_ = group->box(signGroundSize * l.scaler, signGroundSize * l.scalerY, signGround);
-    signGround_->corner = signGroundSize * l.scaler / 2;
-    sign_ = group->sprite(Frames(stage_.sheet(signSheet)));
-    drawn.size(sign_, signSize);
-    for (const Ref<Object>& part : {Ref<Object>(signGround_), Ref<Object>(sign_)}) part->place(right, up);
-    listen(pages.turned, [this](int page) { showSign(page); });
+    createSign(places);
     refresh();
 }
 
-ThingPages::~ThingPages() {
-    group.remove();
+void ThingPages::createCards() {
+    for (int page = 1; page <= pages.sheets.size(); ++page) {
+        const Frames small = smallProducts(scene_, page);
+        for (int place = 1; place <= CardGrid::cards; ++place) {
+            const int product = (page - 1) * CardGrid::cards + place;
+            pictures_[product] = drawn_.sprite(createCard(product, product), small, std::to_string(product),
+                                               picturePlace, pictureSize);
+        }
+    }
 }
 
-void ThingPages::createCard(int product, const AlbumPlaces& places, const Frames& backs,
-                            const Frames& pictures) {
-    const Placing drawn(scene_);
-    const int page = (product - 1) / CardGrid::cards + 1;
-    const auto card = pages.sheets[page]->group();
-    const Point at = places.grid.card((product - 1) % CardGrid::cards + 1);
-    card->place(at.x, at.y);
-    card->scale(places.grid.cardSize);
-    backs_[product] = drawn.sprite(card, backs, "normal", {});
-    pictures_[product] = drawn.sprite(card, pictures, std::to_string(product), picturePlace, pictureSize);
-    cards_[product] = card;
-    button(card,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .rest = {places.grid.cardSize, places.grid.cardSize},
-            .guard = [this] { return !pages.turning(); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
-           [this, product] { select(product); });
-    pages.carry(card);
+void ThingPages::createChosen(const AlbumPlaces& places) {
+    selectedShadow_ = group->sprite(large_, "1");
+    selectedProduct_ = group->sprite(large_, "1");
+    for (const auto& sprite : {selectedShadow_, selectedProduct_}) {
+        drawn_.size(sprite);
+        sprite->place(places.stage.x, places.stage.y - chosenUp * scene_.layout.scalerY);
+    }
+    selectedShadow_->y += shadowDown * scene_.layout.scalerY;
+    selectedShadow_->tint = black;
+    selectedShadow_->alpha = shadowAlpha;
 }
 
 void ThingPages::createPlate(const AlbumPlaces& places) {
-    const Placing drawn(scene_);
     const auto plate = group->group();
     plate->place(places.plate.x, places.plate.y);
-    drawn.picture(plate, "graphics2/brontell_collection_plate_01.png", {});
-    drawn.sprite(plate, scene_.sheets->finger, "anim", fingerPlace, fingerSize)->play();
+    drawn_.picture(plate, "graphics2/brontell_collection_plate_01.png", {});
+    drawn_.sprite(plate, scene_.sheets->finger, "anim", fingerPlace, fingerSize)->play();
     clickBonus = letters(scene_, plate, LetterSize::large);
     clickBonus->tint = gold;
-    drawn.place(clickBonus, bonusPlace);
+    drawn_.place(clickBonus, bonusPlace);
     next_ = plate->group();
     nextText_ = letters(scene_, next_, LetterSize::middle);
-    drawn.place(nextText_, goalPlace);
-    drawn.sprite(next_, scene_.sheets->smallIcons, "nextarrow", arrowPlace, arrowSize);
+    drawn_.place(nextText_, goalPlace);
+    drawn_.sprite(next_, scene_.sheets->smallIcons, "nextarrow", arrowPlace, arrowSize);
     nextValue_ = letters(scene_, next_, LetterSize::middle);
     nextValue_->tint = gold;
-    drawn.place(nextValue_, nextPlace);
+    drawn_.place(nextValue_, nextPlace);
 }
 
-void ThingPages::show(bool shown) {
-    group->visible = shown;
+void ThingPages::createSign(const AlbumPlaces& places) {
+    const Layout& l = scene_.layout;
+    const double x = places.strip.xMax - signLeft * l.scaler;
+    const double y = places.strip.yMin - signUp * l.scalerY;
+    const auto ground = group->box(signGroundSize * l.scaler, signGroundSize * l.scalerY, signGround);
+    ground->corner = signGroundSize * l.scaler / 2;
+    ground->place(x, y);
+    sign_ = group->sprite(Frames(stage_.sheet(signSheet)));
+    drawn_.size(sign_, signSize);
+    sign_->place(x, y);
+    listen(pages.turned, [this](int page) { showSign(page); });
 }
 
 void ThingPages::refresh(int product) {
-    const Game& game = scene_.game;
     if (product > 0)
         pages.slideTo((product - 1) / CardGrid::cards + 1);
     else
         pages.goTo(pages.page());
     for (int id = 1; id <= numberOfProducts; ++id) {
-        const bool known = game.productsDiscovered[id];
-        pictures_[id]->tint = known ? stage::white : black;
-        backs_[id]->show(known ? "normal" : "unknown");
+        pictures_[id]->tint = scene_.game.productsDiscovered[id] ? stage::white : black;
+        dressCard(id);
     }
     showSign(pages.page());
-    count(game.numberOfProductsDiscovered);
+    count(scene_.game.numberOfProductsDiscovered);
     select(product > 0 ? product : 1);
 }
 
@@ -178,11 +137,7 @@ void ThingPages::showSign(int page) {
 }
 
 void ThingPages::select(int product) {
-    const auto& discovered = scene_.game.productsDiscovered;
-    if (selected_ > 0) backs_[selected_]->show(discovered[selected_] ? "normal" : "unknown");
-    selected_ = product;
-    const bool known = discovered[product];
-    backs_[product]->show(known ? "productselected" : "unknownselected");
+    AlbumPages::select(product);
     for (const auto& sprite : {selectedShadow_, selectedProduct_}) sprite->show(std::to_string(product));
-    selectedProduct_->tint = known ? stage::white : black;
+    selectedProduct_->tint = scene_.game.productsDiscovered[product] ? stage::white : black;
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "scene/catalogue.h"
 
 namespace {

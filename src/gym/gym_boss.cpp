@@ -1,6 +1,6 @@
 #include "gym/gym_boss.h"
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "game/numbers.h"
 #include "game/training.h"
 #include "scene/catalogue.h"

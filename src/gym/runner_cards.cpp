@@ -1,6 +1,6 @@
 #include "gym/runner_cards.h"
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "game/discoveries.h"
 #include "game/workout.h"
 #include "scene/label.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "game/numbers.h"
 #include "game/training.h"
 #include "scene/catalogue.h"

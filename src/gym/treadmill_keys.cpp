@@ -1,6 +1,6 @@
 #include "gym/treadmill_keys.h"
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "game/saver.h"
 #include "gym/worker_picker.h"
 #include "scene/sounds.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "game/people.h"
 #include "game/workout.h"
 #include "scene/catalogue.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/game.h"
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "scene/catalogue.h"
 
 namespace {

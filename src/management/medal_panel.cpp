@@ -3,7 +3,7 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/numbers.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
 #include "scene/sounds.h"

@@ -7,7 +7,7 @@
 #include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
-#include "floor/placing.h"
+#include "scene/placing.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/economy.h"
