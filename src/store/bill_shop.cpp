@@ -85,8 +85,8 @@ void BillShop::createShelf(CashDesk& desk) {
     ground->y = open->y;
     ground->ownWidth = (frame_->width() - 2 * look.side) * l.scaler;
     ground->ownHeight = height - (look.strip + foot) * l.scalerY;
-    packs_ = std::make_unique<BillPacks>(scene_, desk, open, ground->ownWidth, ground->ownHeight,
-                                         [this] { return scene_.overlays.giftDialog->visible; });
+    const auto covered = [] { return false; };  // it lies over whatever asked for bills
+    packs_ = std::make_unique<BillPacks>(scene_, desk, open, ground->ownWidth, ground->ownHeight, covered);
     titleY_ = look.strip / 2 * l.scalerY - height / 2;
 }
 

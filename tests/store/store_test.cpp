@@ -7,6 +7,8 @@
 #include "game/goods.h"
 #include "game/offers.h"
 #include "player.h"
+#include "rewards/flying_reward.h"
+#include "rewards/gift_dialog.h"
 #include "scene/status_bar.h"
 #include "store/bill_packs.h"
 #include "store/bill_shop.h"
@@ -121,6 +123,27 @@ TEST_F(StoreRoomTest, TheShopPopsUpAndSells) {
     player->wait(200);
     player->handset->app.back();
     EXPECT_FALSE(shop.shown());
+}
+
+TEST_F(StoreRoomTest, ItAlsoSellsOverAPresentThatCostsABill) {
+    start("android");
+    player->game().bills = 0;
+    player->game().doubleTutorialShown = true;  // else the first one is free
+    Rewards& rewards = *player->scene().rewards;
+    rewards.flyingReward->appear({.flyer = Flyer::giftBox, .force = true});
+    player->wait(300);
+    player->tap(rewards.flyingReward->group);
+    player->wait(7000);
+    ASSERT_TRUE(rewards.giftDialog);
+    player->tap(rewards.giftDialog->doubler->billButton);
+    player->wait(300);
+    player->tap(player->scene().store->billShop->packs().buttons[1]);
+    player->wait(300);
+    answer(1);
+    EXPECT_EQ(player->game().bills, 30);
+    player->tap(rewards.giftDialog->doubler->billButton);
+    player->wait(300);
+    EXPECT_EQ(player->game().bills, 29);
 }
 
 TEST_F(StoreRoomTest, ANewOfferPopsUpOnceAndSellsTools) {
