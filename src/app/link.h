@@ -1,4 +1,5 @@
-// An address has opened the game, or called it back. The one of the event lets the big boss tell about it.
+// An address has opened the game, or called it back. The one of the event lets the big boss tell about it;
+// by another an older app hands over its game.
 #pragma once
 
 #include <string>

@@ -16,12 +16,15 @@
 #include "game/record.h"
 #include "game/saver.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 
 namespace {
 
 // What the player said about reminders. This app must ask for itself.
 constexpr int remindersNotAsked = 0;
 constexpr int remindersAllowed = 1;
+
+constexpr int speakerDelay = 300;  // milliseconds that a phone needs to have its speaker back
 
 // After a game was handed over, in milliseconds
 constexpr int busyRest = 500;
@@ -109,7 +112,12 @@ void Cloud::closePhoto() {
         scene_.saver->saveNow();
     }
     photo.reset();
+    scene_.sounds->updateVolumes();
     photoClosed();
+}
+
+void Cloud::takeSpeakerBack() {
+    speaker_.after(speakerDelay, [this] { scene_.sounds->updateVolumes(); });
 }
 
 void Cloud::resume(Seconds away) {
@@ -142,9 +150,13 @@ void Cloud::offerLegacyGame() {
     legacyDialog->show();
 }
 
-bool Cloud::takeLegacyGame(const std::string& record) {
+void Cloud::hearLegacyApp(const std::string& url) {
+    const auto record = legacyDialog ? legacyDialog->answerIn(url) : std::nullopt;
+    if (record && judgeRecord(*record).kind != RecordKind::foreign) takeLegacyGame(*record);
+}
+
+void Cloud::takeLegacyGame(const std::string& record) {
     Game& game = scene_.game;
-    if (judgeRecord(record).kind == RecordKind::foreign) return false;
     stopPlay();
     scene_.saver->loadHandedOver(record);
     if (game.notificationPermitState == remindersAllowed) game.notificationPermitState = remindersNotAsked;
@@ -152,8 +164,7 @@ bool Cloud::takeLegacyGame(const std::string& record) {
     busyEnd_.after(busyRest, [this] { scene_.device.alerts.busy(false); });
     taskLook_.after(firstTaskLook, [this] { lookAtTasks(moreTaskLooks); });
     legacyGameTaken();
-    if (legacyDialog && legacyDialog->shown()) legacyDialog->showCompletion();
-    return true;
+    legacyDialog->showCompletion();
 }
 
 /** Their rewards wait until the player is known. */

@@ -30,12 +30,14 @@ class Cloud : public View {
     void takePhoto();
     void showPostcard();
     void closePhoto();
+    /** Another app had it while the player shared a photo. */
+    void takeSpeakerBack();
     stage::Signal<> photoClosed;
 
     /** Asks an older app for its game. */
     void offerLegacyGame();
-    /** It has answered. False when that is no game: then all stays as it was. */
-    bool takeLegacyGame(const std::string& record);
+    /** An address has called this game: that app may have answered. What is no game changes nothing. */
+    void hearLegacyApp(const std::string& url);
     stage::Signal<> legacyGameTaken;
 
     void openDialog();
@@ -53,6 +55,7 @@ class Cloud : public View {
 
   private:
     void load();
+    void takeLegacyGame(const std::string& record);
     void stopPlay();
     void beginPlay();
     void lookAtTasks(int attempts);
@@ -60,6 +63,7 @@ class Cloud : public View {
 
     Scene& scene_;
     bool postcard_ = false;
+    stage::Timer speaker_{stage_.schedule};
     stage::Timer busyEnd_{stage_.schedule};
     stage::Timer taskLook_{stage_.schedule};
 };

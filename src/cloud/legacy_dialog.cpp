@@ -1,5 +1,8 @@
 #include "cloud/legacy_dialog.h"
 
+#include <charconv>
+#include <string_view>
+
 #include "device/device.h"
 #include "game/game.h"
 #include "scene/catalogue.h"
@@ -9,6 +12,21 @@
 namespace {
 
 constexpr const char* request = "brontelllegacy://MIGRATIONreq";
+constexpr std::string_view answer = "brontell://MIGRATIONres?";  // and the saved game, as addresses write it
+
+/** Addresses write what they can't hold as % and two digits. */
+std::string plain(std::string_view written) {
+    std::string text;
+    for (std::size_t i = 0; i < written.size(); ++i) {
+        unsigned char letter = 0;
+        const char* digits = written.data() + i + 1;
+        const bool coded = written[i] == '%' && i + 2 < written.size() &&
+                           std::from_chars(digits, digits + 2, letter, 16).ptr == digits + 2;
+        text += coded ? static_cast<char>(letter) : written[i];
+        if (coded) i += 2;
+    }
+    return text;
+}
 
 /** Where words are pictures, they are drawn on the panel, and so is the English title. */
 struct Popup {
@@ -103,6 +121,7 @@ void LegacyDialog::show() {
 }
 
 void LegacyDialog::close() {
+    asked_ = false;
     wayOut_.cancel();
     panel.hide();
 }
@@ -116,12 +135,19 @@ void LegacyDialog::showQuestion(bool shown) {
 
 /** Nobody tells whether the other app took the question: the wheel stops by itself. */
 void LegacyDialog::askForGame() {
+    asked_ = true;
     scene_.device.alerts.busy(true);
     busyEnd_.after(busyTime, [this] { scene_.device.alerts.busy(false); });
     scene_.device.links.open(request);
 }
 
+std::optional<std::string> LegacyDialog::answerIn(const std::string& url) const {
+    if (!asked_ || !url.starts_with(answer)) return std::nullopt;
+    return plain(std::string_view(url).substr(answer.size()));
+}
+
 void LegacyDialog::showCompletion() {
+    asked_ = false;
     showQuestion(false);
     panel.cross->visible = false;
     after(chimeDelay, [this] { scene_.sounds->play(scene_.sounds->blingSound); });

@@ -2,6 +2,9 @@
 // until it does, the player may ask again, or leave it.
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "scene/panel.h"
 
 struct Scene;
@@ -14,6 +17,9 @@ class LegacyDialog : public View {
     /** It stays built, and may be shown again. */
     void close();
     bool shown() const { return panel.shown(); }
+    /** The game that the older app hands over by this address. Nothing unless it was asked: no other app may
+        replace the player's game. */
+    std::optional<std::string> answerIn(const std::string& url) const;
     /** The game is here: a tick instead of the questions, and a moment later the dialog is gone. */
     void showCompletion();
 
@@ -27,6 +33,7 @@ class LegacyDialog : public View {
     void showQuestion(bool shown);
 
     Scene& scene_;
+    bool asked_ = false;
     Label question_;
     Label hint_;
     Label ok_;

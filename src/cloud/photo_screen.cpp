@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "cloud/cloud.h"
 #include "device/device.h"
 #include "game/game.h"
 #include "game/numbers.h"
@@ -146,7 +147,9 @@ void PhotoScreen::share() {
     sheet.show(
         {.text = message, .picture = file, .link = std::string(publisher::shareLink(scene_.game.isApple))},
         [&scene] {
-            if (!scene.game.isApple) report(scene, Milestone{"share", "share_dialog_opened:true"});
+            if (scene.game.isApple) return;
+            report(scene, Milestone{"share", "share_dialog_opened:true"});
+            scene.cloud->takeSpeakerBack();
         });
 }
 

@@ -16,6 +16,25 @@ std::string olderGame(Player& player) {
     return writeRecord(game, static_cast<Seconds>(player.clock.today()));
 }
 
+std::string asAddress(const std::string& text) {
+    std::string address;
+    for (const unsigned char letter : text) {
+        char coded[4];
+        std::snprintf(coded, sizeof coded, "%%%02X", letter);
+        address += std::isalnum(letter) ? std::string(1, static_cast<char>(letter)) : coded;
+    }
+    return address;
+}
+
+TEST(LegacyGame, IsTakenFromNobodyUnasked) {
+    Player player;
+    player.wait(9000);
+    player.handset->app.open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
+    player.scene().cloud->offerLegacyGame();
+    player.handset->app.open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
+    EXPECT_EQ(player.game().achievementProgress[Task::trophies], 0);
+}
+
 TEST(LegacyGame, IsAskedForAndTakenOver) {
     Player player("apple");
     player.wait(9000);
@@ -37,10 +56,18 @@ TEST(LegacyGame, IsAskedForAndTakenOver) {
     EXPECT_FALSE(phone.alerts.busy());
     EXPECT_TRUE(dialog.panel.cross->visible);
 
+    const std::string answer = "brontell://MIGRATIONres?";
+    const std::string older = asAddress(olderGame(player));
     const int level = player.game().factory[1].factoryLevel;
-    EXPECT_FALSE(cloud.takeLegacyGame("{}"));
+    for (const std::string& other : {answer, answer + "%7B%7D", answer + "%", "brontell://event?" + older})
+        player.handset->app.open(other);
     EXPECT_EQ(player.game().factory[1].factoryLevel, level);
-    EXPECT_TRUE(cloud.takeLegacyGame(olderGame(player)));
+    EXPECT_FALSE(dialog.checkMark->visible);
+    // The other app is in front while it answers.
+    player.handset->suspend();
+    player.handset->app.open(answer + older);
+    player.handset->resume();
+    player.wait(100);
     EXPECT_TRUE(dialog.checkMark->visible);
     EXPECT_EQ(player.game().factory[1].factoryLevel, 33);
     EXPECT_EQ(player.game().notificationPermitState, 0);
