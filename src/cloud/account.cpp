@@ -78,7 +78,9 @@ void Account::refresh() {
     read(whileHere([this](const device::CloudAnswer& answer) {
         const Game& game = scene_.game;
         const auto copy = summariseRecord(answer.text);
-        const bool none = answer.result == Result::missing && worthACloudCopy(game);
+        // A Google account may hold a copy that was begun and never written.
+        const bool empty = answer.result == Result::done && answer.text.empty() && !game.isApple;
+        const bool none = (answer.result == Result::missing || empty) && worthACloudCopy(game);
         const bool behind = answer.result == Result::done && copy && cloudCopyBehind(game, *copy);
         if (none || behind) write([](const device::CloudAnswer&) {});
     }));

@@ -31,6 +31,8 @@ class Ads {
     using Listener = std::function<void(AdEvent)>;
 
     virtual ~Ads() = default;
+    /** By which advertisers know this phone; empty where its owner doesn't want to be known. */
+    virtual std::string phoneId() const = 0;
     /** `options` are those of the service that sells the advertisements; `others`: the game also shows some
         without a reward. */
     virtual void start(const std::string& key, const std::string& options, bool others,
@@ -57,10 +59,12 @@ class LocalAds : public Ads {
     bool late = false;          // the reward is told after the end
     std::int64_t slowness = 0;  // milliseconds until it is ready for work
     AdEvent network = AdEvent::started;
+    std::string id;  // of the phone
 
     /** The game stands still meanwhile. */
     bool showing() const { return showing_; }
 
+    std::string phoneId() const override { return id; }
     void start(const std::string& key, const std::string& options, bool others, Listener listener) override;
     void loadVideo(const std::string& unit = {}) override;
     void askVideo() override;

@@ -116,6 +116,6 @@ int offerSlot(const Game& game, int type) {
 }
 
 int discount(double price, double before) {
-    if (price <= 0 || before <= 0) return 0;
+    if (price <= 0 || before <= price) return 0;
     return static_cast<int>(std::floor(100 * (1 - price / before)));
 }

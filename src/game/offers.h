@@ -13,5 +13,5 @@ bool offerRuns(const Game& game, Seconds now);
 Seconds offerAge(const Game& game, Seconds now);
 /** What the running offer sells, as a slot of the store. */
 int offerSlot(const Game& game, int type);
-/** What a price saves, in percent; 0 when either isn't known. */
+/** What a price saves, in percent; 0 when either isn't known, or when it saves nothing. */
 int discount(double price, double before);

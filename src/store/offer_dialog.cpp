@@ -38,6 +38,7 @@ constexpr double bossSize = 0.92;
 constexpr double eyesUp = 20;
 constexpr double mouthDown = 51;
 constexpr int moodTime = 3000;
+constexpr int landing = 850;  // until the dialog has settled
 constexpr int mostTeeth = 13;
 
 // Bills
@@ -142,6 +143,7 @@ OfferDialog::OfferDialog(Scene& scene, CashDesk& desk)
     createCountdown();
     show();
     changeMood();
+    mood_.after(landing + moodTime, [this] { changeMood(); });
 }
 
 OfferDialog::~OfferDialog() = default;

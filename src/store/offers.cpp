@@ -126,7 +126,8 @@ bool Offers::covered() const {
     const Overlays& over = scene_.overlays;
     for (const auto& overlay :
          {over.collectDialog, over.giftDialog, over.dailyBank, over.shareDialog, over.quitDialog,
-          over.popUpBillShop, over.coinRainDialog, over.cameraTutorial, over.eventGuide, over.loadingScreen})
+          over.popUpBillShop, over.coinRainDialog, over.cameraTutorial, over.eventGuide, over.eventDialog,
+          over.eventEarnings, over.bank, over.loadingScreen})
         if (overlay->visible) return true;
     return scene_.floor->employeeBoard->dialogShown();
 }

@@ -1,5 +1,7 @@
 #include "store/older_video_ads.h"
 
+#include <utility>
+
 #include "device/device.h"
 #include "game/game.h"
 #include "game/publisher.h"
@@ -14,12 +16,16 @@ constexpr int closeDelay = 4000;
 constexpr int firstLook = 45000;
 constexpr int nextLook = 60000;
 
-constexpr const char* options = "UserId:userId";  // nobody is followed
+/** Whoever doesn't want to be known is a user like any other. */
+std::string optionsFor(const device::Ads& service) {
+    const std::string id = service.phoneId();
+    return "UserId:" + (id.empty() ? "userId" : id);
+}
 
 }  // namespace
 
 OlderVideoAds::OlderVideoAds(Scene& scene) : View(scene.stage), scene_(scene), service_(scene.device.ads) {
-    service_.start(std::string(publisher::olderKey(scene.game)), options, false,
+    service_.start(std::string(publisher::olderKey(scene.game)), optionsFor(service_), false,
                    whileHere([this](AdEvent event) { hear(event); }));
     service_.loadVideo();
     lookUntilFound(firstLook);
@@ -71,6 +77,7 @@ void OlderVideoAds::showVideoAd(VideoWish wish) {
 void OlderVideoAds::startVideo() {
     if (!videoAdAvailable) return closed();
     stage_.audio.stop(0);
+    paid_ = false;
     setAvailable(false);
     lastActiveFactory = scene_.game.currentFactory;
     videoAdStartTime = static_cast<Seconds>(stage_.clock().today());
@@ -87,10 +94,12 @@ void OlderVideoAds::closed() {
     checkAdAvailability();
 }
 
-/** Energy drinks came later: it has nothing to say about them. */
+/** Energy drinks came later: it has nothing to say about them. Apple's players are paid for a video that
+    can't be shown only as long as the last one has paid nothing. */
 void OlderVideoAds::pay() {
     const auto wish = std::move(*wish_);
     wish_.reset();
-    if (wish.videoAdType != "energydrink") return wish.reward();
+    const bool again = std::exchange(paid_, true) && scene_.game.isApple;
+    if (!again && wish.videoAdType != "energydrink") return wish.reward();
     if (wish.cancel) wish.cancel();
 }

@@ -39,6 +39,7 @@ class OlderVideoAds : public View, public GameAds {
     AdCurtain curtain_{scene_, fullScreenBlackRect};
     bool oneAdReceived_ = false;
     std::optional<VideoWish> wish_;
+    bool paid_ = false;  // since the last video began
     stage::Timer close_{stage_.schedule};
     stage::Timer look_{stage_.schedule};
 };
