@@ -102,8 +102,9 @@ void BossTalk::begin(const Look& look) {
     if (look.shape) bubble_.texture->show(look.shape);
     wasShown ? spring() : spring(newBubble);
     const Overlays& over = scene_.overlays;
-    if (scene_.game.selectedTab != menuTab && !over.specialOffer->visible && !over.dailyBank->visible)
-        bubble_.group->toFront();
+    const bool covered = over.specialOffer->visible || over.dailyBank->visible || over.giftDialog->visible ||
+                         over.coinRainDialog->visible;
+    if (scene_.game.selectedTab != menuTab && !covered) bubble_.group->toFront();
 
     if (!scene_.game.motivatorEnabled) boss.lowerHands();
     boss.restHands();
