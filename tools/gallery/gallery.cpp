@@ -1,0 +1,61 @@
+// Goes through every screen of the game, without a display, and saves a picture of each.
+#include <algorithm>
+#include <iostream>
+
+#include "app/arguments.h"
+#include "gallery/screens.h"
+#include "gallery/visitor.h"
+
+namespace {
+
+constexpr const char* help = R"(Saves a picture of every screen and dialog of the game.
+
+  gallery [options] FOLDER             all of them, as FOLDER/PROFILE-LANGUAGE/NAME.png
+  gallery [options] FOLDER NAME ...    those whose names begin so
+
+  --profile NAME    android (unless told otherwise), apple, tablet, short, amazon
+  --language XX     de, ja, zh-Hant ...
+
+  for language in en de ru; do gallery --language $language /tmp/gallery menu shop; done
+  montage -label '%d' -geometry 360x+4+4 /tmp/gallery/android-*/menu.png menus.png
+
+Names:)";
+
+bool wanted(const std::string& name, const std::vector<std::string>& names) {
+    return names.empty() ||
+           std::ranges::any_of(names, [&](const std::string& begin) { return name.starts_with(begin); });
+}
+
+void takePictures(const Arguments& arguments) {
+    if (arguments.rest.empty()) throw Refused("Where shall the pictures go?");
+    const std::vector<std::string> names(arguments.rest.begin() + 1, arguments.rest.end());
+    const auto phone = arguments.profile();
+    const auto folder = std::filesystem::path(arguments.rest.front()) /
+                        (phone.name + "-" + arguments.value("--language", "en"));
+    std::filesystem::create_directories(folder);
+    for (const Screen& screen : screens) {
+        if (!wanted(screen.name, names)) continue;
+        Visitor visitor(phone, screen.before);
+        screen.way(visitor);
+        visitor.save(folder / (std::string(screen.name) + ".png"));
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        const Arguments arguments(count, words, {"--profile", "--language"});
+        if (!arguments.has("--help")) {
+            takePictures(arguments);
+        } else {
+            std::cout << help;
+            for (const Screen& screen : screens) std::cout << ' ' << screen.name;
+            std::cout << '\n';
+        }
+        return 0;
+    } catch (const std::exception& refused) {
+        std::cerr << refused.what() << "\ngallery --help tells what can be asked for.\n";
+        return 2;
+    }
+}
