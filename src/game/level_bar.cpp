@@ -24,7 +24,7 @@ void showLevel(const Game& game, bool powerUp, BarLook& look) {
     const bool wrapped = hasIncident(game, Incident::bubbleWrap);
     if (!powerUp && (wrapped || hasIncident(game, Incident::iceBlock))) {
         look.ground = wrapped ? "bubble" : "ice";
-    } else if (factory.upgradeRequired) {
+    } else if (standsStill(factory)) {
         const bool capped = factory.factoryLevel >= levelCap(game, game.currentFactory);
         look.shines = true;
         look.fill = capped ? "green" : "yellow";
@@ -37,12 +37,16 @@ void showLevel(const Game& game, bool powerUp, BarLook& look) {
 int levelCap(const Game& game, int factory) {
     if (factory == eventFactoryNumber) return maxFactoryLevel;
     const double trophies = game.achievementProgress[Task::trophies];
-    return static_cast<int>(levelsPerTrophy * (1 + trophies));
+    return std::min(static_cast<int>(levelsPerTrophy * (1 + trophies)), maxFactoryLevel);
+}
+
+bool standsStill(const Factory& factory) {
+    return factory.upgradeRequired || factory.factoryLevel >= maxFactoryLevel;
 }
 
 double levelShare(const Game& game, int factory) {
     const Factory& record = game.factory[factory];
-    if (record.upgradeRequired) return 1;
+    if (standsStill(record)) return 1;
     const double from = record.levelMoneyRequirement.get(record.factoryLevel);
     const double to = record.levelMoneyRequirement.get(record.factoryLevel + 1);
     if (to <= from) return 1;

@@ -6,7 +6,9 @@
 
 /** Where a factory's levels end in this round. */
 int levelCap(const Game& game, int factory);
-/** How much of the way to the next level is earned, from 0 to 1; all of it when an upgrade is due. */
+/** Coins lift it no more: it waits for its upgrade, or nothing comes after its level. */
+bool standsStill(const Factory& factory);
+/** How much of the way to the next level is earned, from 0 to 1; all of it when it stands still. */
 double levelShare(const Game& game, int factory);
 
 /** What hides parts of the bar. */
@@ -25,7 +27,7 @@ struct BarLook {
     bool level = false;                 // the level bar
     const char* ground = "background";  // "bubble", "ice": wrapped up or frozen, it shows nothing else
     const char* fill = "yellow";
-    bool shines = false;  // an upgrade is due
+    bool shines = false;  // the factory stands still
 };
 
 BarLook barLook(const Game& game, const BarCovers& covers);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/economy.h"
+#include "game/level_bar.h"
 
 namespace {
 
@@ -10,9 +11,7 @@ TrophyGoal::State stateOf(const Game& game, int factory, int level) {
     const Factory& record = game.factory[factory];
     if (factory > game.lastActiveFactory) return TrophyGoal::unopened;
     if (record.factoryLevel < level) return TrophyGoal::below;
-    // Nothing comes after the highest level, so nothing is to be earned for it.
-    const bool earned = record.upgradeRequired || record.factoryLevel >= maxFactoryLevel;
-    return earned ? TrophyGoal::complete : TrophyGoal::reached;
+    return standsStill(record) ? TrophyGoal::complete : TrophyGoal::reached;
 }
 
 }  // namespace

@@ -249,13 +249,14 @@ void FactoryRow::showLevel() {
     const Factory& record = game.factory[factory];
     const bool marked = mark_ && coveredBy(game, factory) != 0;
     const bool done = record.factoryLevel >= levelCap(game, factory);
+    const bool still = standsStill(record);
     level_->set(record.factoryLevel);
     fill_->scaleX = std::clamp(levelShare(game, factory), 0.0001, 1.0) * fill_.rest.scaleX;
-    fill_->show(record.upgradeRequired && done ? "green" : "yellow");
+    fill_->show(still && done ? "green" : "yellow");
     fill_->desaturation = bonusJobIn(game, factory) ? 1 : 0;
-    frame_->show(record.upgradeRequired ? "outline" : "foreground");
+    frame_->show(still ? "outline" : "foreground");
     upgrade_->show(done ? "check" : "lightning");
-    upgrade_->visible = record.upgradeRequired;
+    upgrade_->visible = still;
     fill_->visible = frame_->visible = level_->visible = !marked;
 }
 

@@ -42,8 +42,7 @@ TEST(LevelBarTest, tellsWhetherTheNextUpgradeCanBeHadInThisRound) {
     const Case cases[] = {{1, 20, 0, "check", "green"},
                           {1, 20, 1, "lightning", "yellow"},
                           {1, 40, 1, "check", "green"},
-                          {eventFactoryNumber, 1980, 0, "lightning", "yellow"},
-                          {eventFactoryNumber, 2000, 0, "check", "green"}};
+                          {eventFactoryNumber, 1980, 0, "lightning", "yellow"}};
     for (const auto& [factory, level, trophies, icon, fill] : cases) {
         Game game = inFactory(factory, 1);
         game.achievementProgress[Task::trophies] = trophies;
@@ -55,6 +54,19 @@ TEST(LevelBarTest, tellsWhetherTheNextUpgradeCanBeHadInThisRound) {
         EXPECT_STREQ(look.fill, fill) << level;
         EXPECT_TRUE(look.shines);
         EXPECT_EQ(levelShare(game, factory), 1);
+    }
+}
+
+/** It waits for nothing, and no coin lifts it: it is finished, whatever the player has won. */
+TEST(LevelBarTest, theHighestLevelIsTicked) {
+    const std::pair<int, double> cases[] = {{1, 99}, {1, 100}, {eventFactoryNumber, 0}};
+    for (const auto& [factory, trophies] : cases) {
+        Game game = inFactory(factory, 5);
+        game.achievementProgress[Task::trophies] = trophies;
+        game.factory[factory].factoryLevel = 2000;
+        EXPECT_STREQ(barLook(game, {}).icon, "check") << trophies;
+        EXPECT_STREQ(barLook(game, {}).fill, "green") << trophies;
+        EXPECT_EQ(levelShare(game, factory), 1) << trophies;
     }
 }
 
