@@ -1,8 +1,11 @@
 #include "collection/album.h"
 
+#include <algorithm>
+
 #include "collection/people_pages.h"
 #include "collection/present.h"
 #include "collection/thing_pages.h"
+#include "game/discoveries.h"
 #include "game/game.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -69,7 +72,10 @@ void Album::showPresent(const List<int>& products, int pointsBefore) {
     present = std::make_unique<Present>(scene_, screen.group, products);
     things->count(pointsBefore);
     int points = pointsBefore;
-    listen(present->taken, [this, points](int) mutable { things->count(++points); });
+    listen(present->taken, [this, points](int) mutable {
+        points = std::min(points + 1, mostCollectionPoints);
+        things->count(points);
+    });
     listen(present->empty, [this](int last) {
         present.reset();
         things->refresh(last);

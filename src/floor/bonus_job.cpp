@@ -94,6 +94,7 @@ void BonusJob::completeBonusJob() {
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.bonusJobCounter->resetTimer();
     flyBills(factory);
+    scene_.taskGrew(Task::bonusJobs);
     scene_.saver->saveGame();
     completed();
 }

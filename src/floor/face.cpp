@@ -50,12 +50,12 @@ void Face::person(int type) {
     gaze("eyesstraight");
 }
 
-void Face::stranger(int type) {
+void Face::stranger(int type, bool talks) {
     wear(type);
     if (form_ == hiddenForm) form_ = 1;
     head_->tint = eyes_->tint = black;
     white_->alpha = strangersWhite;
-    mouth_->visible = false;
+    mouth_->visible = talks;
     gaze("eyesstraight");
 }
 

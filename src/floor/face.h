@@ -23,8 +23,8 @@ class Face {
     Prop<Group> group;
 
     void person(int type);
-    /** Somebody whom the player hasn't met yet: a black shape with eyes. */
-    void stranger(int type);
+    /** Somebody whom the player hasn't met yet: a black shape with eyes, and with a mouth if he `talks`. */
+    void stranger(int type, bool talks = false);
     /** By the factory set that it was bought in. */
     void robot(int set);
     void look(std::string_view eyes, std::string_view mouth, Lids lids = Lids::open);

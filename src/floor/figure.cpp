@@ -39,7 +39,7 @@ void Figure::person(int type) {
 
 void Figure::stranger(int type) {
     const std::string look = std::to_string(type);
-    face.stranger(type);
+    face.stranger(type, true);
     wear(look, look, look);
     tint({0, 0, 0});
 }

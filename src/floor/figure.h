@@ -23,7 +23,7 @@ class Figure {
     std::array<Ref<Sprite>, 2> feet;
 
     void person(int type);
-    /** Somebody whom the player hasn't met yet: a black shape with eyes. */
+    /** Somebody whom the player hasn't met yet: a black shape with eyes and a mouth. */
     void stranger(int type);
     /** By the factory set that it was bought in. */
     void robot(int set, bool golden);

@@ -121,6 +121,21 @@ TEST_P(CollectionTest, UnpacksAPresentThingByThing) {
     EXPECT_TRUE(player.game().uiActive);
 }
 
+TEST_P(CollectionTest, EndsAtTenThousandPoints) {
+    player.game().numberOfProductsDiscovered = mostCollectionPoints - 1;
+    collection().giveCollectionReward(2);
+    player.wait(3000);
+    Album& album = *collection().album;
+    const std::string full = "10000 / 10000";
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(album.present);
+        player.tap(album.present->things[static_cast<std::size_t>(i)].group);
+        EXPECT_EQ(album.things->collectedText->letters(), full);
+        player.wait(600);
+    }
+    EXPECT_EQ(album.things->collectedText->letters(), full);
+}
+
 INSTANTIATE_TEST_SUITE_P(Phones, CollectionTest, testing::Values("android", "tablet", "short"),
                          [](const auto& phone) { return std::string(phone.param); });
 
