@@ -93,7 +93,7 @@ void BigBoss::createBubble(int trophies) {
     button(bubble_,
            {.time = 150,
             .ease = Ease::outQuad,
-            .pressed = 0.95,
+            .pressed = 0.85,
             .ready = [this] { return !celebrating_; },
             .sound = click},
            [this] { bubble_->visible = false; });

@@ -112,8 +112,10 @@ void OfficeScreen::press(const Ref<Object>& object, Press how, Tab tab) {
     how.sound = [this, tab] {
         if (tab != jobs || !jobsRefused()) scene_.sounds->play(scene_.sounds->switchSound);
     };
-    button(object, how, [this, tab] {
-        if (answers()) select(tab);
+    button(object, how, [this, object, tab] {
+        if (!answers()) return;
+        select(tab);
+        if (object == tabs_[vault]) springVaultTab();
     });
 }
 
@@ -137,7 +139,6 @@ void OfficeScreen::select(Tab tab) {
     if (tab == jobs && jobsRefused()) return;
     if (tab == vault && vault_->locked()) {
         boss_->turnTo(BigBoss::Sight::lockedVault);
-        springVaultTab(lockedTab);
         return vault_->rattle();
     }
     selected_ = tab;
@@ -173,12 +174,11 @@ void OfficeScreen::showVault() {
     cards_->hide();
     boss_->turnTo(BigBoss::Sight::vault);
     vault_->open();
-    springVaultTab(openedTab);
 }
 
-void OfficeScreen::springVaultTab(double from) {
+void OfficeScreen::springVaultTab() {
     const double size = tabScale(scene_.layout);
-    tabs_[vault]->scale(from * size);
+    tabs_[vault]->scale((vault_->locked() ? lockedTab : openedTab) * size);
     tween(tabs_[vault], {.scaleX = size, .scaleY = size}, {.time = 150, .ease = Ease::outQuad});
 }
 

@@ -40,7 +40,7 @@ class OfficeScreen : public View {
     void listenToTabs();
     void press(const Ref<Object>& object, stage::Press how, Tab tab);
     void updateTabFrames();
-    void springVaultTab(double from);
+    void springVaultTab();
     void select(Tab tab);
     void showJobs();
     void showTrophy();

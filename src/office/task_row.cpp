@@ -37,7 +37,7 @@ constexpr double titleRoom = 16;    // before the tick
 
 constexpr double barHeight = 42;
 constexpr double rim = 5;
-constexpr double billSize = 0.76;
+constexpr double billSize = 0.95;
 constexpr double billTurn = -10;
 constexpr double billUp = 2;
 constexpr double duckBills = 0.9;  // of their size

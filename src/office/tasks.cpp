@@ -11,8 +11,9 @@ namespace {
 constexpr double rowHeight = 170;
 constexpr double rowHeightShort = 160;
 constexpr double rowHeightTablet = 150;
-constexpr Colour ground = rgb(74, 147, 216);
+constexpr Colour ground = rgb(53, 121, 191);  // as an eighth row would have it
 constexpr Colour scrollBar = rgb(191, 224, 250);
+constexpr double duskHeight = 96;
 constexpr double barShare = 5 / 6.0;  // of the list's window
 
 double heightOf(const Layout& l) {
@@ -30,6 +31,7 @@ Tasks::Tasks(Scene& scene)
     list.window->place(scene.layout.screenW / 2, (screen.top() + screen.bottom()) / 2);
     screen.ground->tint = ground;
     list.bar->tint = scrollBar;
+    createDusk();
     createRows();
     listen(screen.crossPressed, [this] {
         if (!actionStarted_) closeWanted();
@@ -38,6 +40,12 @@ Tasks::Tasks(Scene& scene)
 
 Tasks::~Tasks() {
     showBills();
+}
+
+void Tasks::createDusk() {
+    const double height = duskHeight * scene_.layout.scalerY;
+    list.dusk = list.window->picture("graphics/brontell_tasks_fade_01.png", list.window->width(), height);
+    list.dusk->y = (list.window->height() - height) / 2;
 }
 
 void Tasks::createRows() {

@@ -22,6 +22,7 @@ class Tasks : public View {
     stage::Signal<> closeWanted;
 
   private:
+    void createDusk();
     void createRows();
     void pressed(const TaskRow& row);
     void released(TaskRow& row);

@@ -176,14 +176,15 @@ void Vault::close() {
     shelves_.slide = tween(shelves_, {.y = shelvesAway_}, slides, [this] { shelves_->visible = false; });
 }
 
+/** One after the other, and only when all stand still. */
 void Vault::wave() {
+    if (std::ranges::any_of(places_, [](const auto& trophy) { return trophy.anim.running(); })) return;
     const int first = (pages_->page() - 1) * perPage;
     for (int i = 0; i < perPage; ++i) hop(places_[first + i], i * hopDelay);
 }
 
 /** Each comes down by itself, whatever page is shown by then. */
 void Vault::hop(Prop<Sprite>& trophy, int delay) {
-    if (trophy.anim.running()) return;
     Pace up = hops;
     up.delay = delay;
     trophy.anim = tween(trophy, {.y = trophy.rest.y - hopHeight}, up,

@@ -14,6 +14,8 @@ constexpr double barWidth = 10;
 constexpr double barAlpha = 0.5;
 constexpr Colour barColour = rgb(74, 44, 20);
 
+constexpr double duskEnds = 60;  // before the end of the list
+
 }  // namespace
 
 ScrollList::ScrollList(Scene& scene, const Ref<Group>& parent, double width, double height, double give,
@@ -105,6 +107,11 @@ void ScrollList::take(const Touch& touch) {
 void ScrollList::put(double scrolled) {
     rows->y = -height_ / 2 - scrolled;
     bar->y = barPlace(scrolled);
+    if (dusk) dusk->alpha = duskAt(scrolled);
+}
+
+double ScrollList::duskAt(double scrolled) const {
+    return std::clamp((furthest() - scrolled) / (duskEnds * scene_.layout.scalerY), 0.0, 1.0);
 }
 
 double ScrollList::barPlace(double scrolled) const {
@@ -116,6 +123,7 @@ void ScrollList::slideTo(double scrolled, double time, Act done) {
     stop();
     const Pace pace{.time = time, .ease = Ease::outQuad};
     barSlide_ = tween(bar, {.y = barPlace(scrolled)}, pace);
+    if (dusk) duskFades_ = tween(dusk, {.alpha = duskAt(scrolled)}, pace);
     slide_ = tween(rows, {.y = -height_ / 2 - scrolled}, pace, std::move(done));
 }
 
@@ -127,4 +135,5 @@ void ScrollList::comeBack() {
 void ScrollList::stop() {
     slide_.cancel();
     barSlide_.cancel();
+    duskFades_.cancel();
 }

@@ -25,6 +25,7 @@ class ScrollList : public View {
     Ref<Clip> window;  // place it by its middle
     Ref<Group> rows;   // what moves
     Ref<Box> bar;      // shown when the list is longer than its window
+    Ref<Object> dusk;  // if its owner made one: lies over the lower edge while more comes below
 
     /** After rows came or went: it stays where it is, unless that lies beyond its new end. */
     void setLength(double length);
@@ -47,6 +48,7 @@ class ScrollList : public View {
     /** From now on the finger is the list's alone. */
     void take(const Touch& touch);
     void put(double scrolled);
+    double duskAt(double scrolled) const;
     void slideTo(double scrolled, double time, Act done = {});
     void comeBack();
     void stop();
@@ -62,4 +64,5 @@ class ScrollList : public View {
     double grabbed_ = 0;  // where the list would be, had the finger not moved
     Tween slide_;
     Tween barSlide_;
+    Tween duskFades_;
 };
