@@ -19,7 +19,7 @@ constexpr double pressTime = 150;
 
 }  // namespace
 
-Album::Album(Scene& scene, bool withThings)
+Album::Album(Scene& scene)
     : View(scene.stage),
       screen(
           scene,
@@ -30,10 +30,8 @@ Album::Album(Scene& scene, bool withThings)
                                              places.strip.width(), places.strip.height());
     strip->place(places.strip.middle().x, places.strip.middle().y);
     people = std::make_unique<PeoplePages>(scene, screen.group, places);
-    const bool hasThings =
-        scene.game.eventData.eventsSupported && scene.game.achievementProgress[Task::trophies] > 0;
-    if (hasThings) createTabs();
-    if (hasThings && withThings) choose(true);
+    if (scene.game.eventData.eventsSupported && scene.game.achievementProgress[Task::trophies] > 0)
+        createTabs();
 }
 
 Album::~Album() = default;
@@ -68,7 +66,7 @@ void Album::choose(bool ofThings) {
 }
 
 void Album::showPresent(const List<int>& products, int pointsBefore) {
-    choose(true);
+    showThings();
     present = std::make_unique<Present>(scene_, screen.group, products);
     things->count(pointsBefore);
     int points = pointsBefore;

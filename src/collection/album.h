@@ -16,7 +16,7 @@ class Present;
 class Album : public View {
   public:
     /** Things have their tab with the first trophy; their pages are made when somebody looks. */
-    Album(Scene& scene, bool withThings);
+    explicit Album(Scene& scene);
     ~Album() override;
 
     TitleScreen screen;
@@ -25,6 +25,7 @@ class Album : public View {
     std::unique_ptr<Present> present;  // while one is unpacked
     std::array<Ref<Sprite>, 2> tabs;   // people, things
 
+    void showThings() { choose(true); }
     void showPresent(const List<int>& products, int pointsBefore);
 
   private:

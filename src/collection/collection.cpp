@@ -16,14 +16,11 @@ Collection::Collection(Scene& scene) : View(scene.stage), scene_(scene) {
 Collection::~Collection() = default;
 
 void Collection::open() {
-    if (!album) openAlbum(false);
-}
-
-void Collection::openAlbum(bool withProducts) {
+    if (album) return;
     scene_.game.uiActive = false;
     scene_.floor->workLoop->workersShopLayout();
     scene_.tabs->group->visible = false;
-    album = std::make_unique<Album>(scene_, withProducts);
+    album = std::make_unique<Album>(scene_);
     scene_.overlays.collection = album->screen.group;
     listen(album->screen.crossPressed, [this] { close(); });
 }
@@ -39,13 +36,12 @@ void Collection::close() {
 
 void Collection::giveCollectionReward(int count) {
     if (count <= 0) return;
+    if (!album) scene_.floor->tabSwitch->selectTab(menuTab);
+    open();
+    album->showThings();  // as they were before
     const int before = scene_.game.numberOfProductsDiscovered;
     const List<int> things = unpackProducts(scene_.game, count);
     scene_.saver->saveNow();
     productsFound();
-    if (!album) {
-        scene_.floor->tabSwitch->selectTab(menuTab);
-        openAlbum(true);
-    }
     album->showPresent(things, before);
 }

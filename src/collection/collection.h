@@ -27,7 +27,5 @@ class Collection : public View {
     std::unique_ptr<Album> album;  // while it is open
 
   private:
-    void openAlbum(bool withProducts);
-
     Scene& scene_;
 };

@@ -116,7 +116,8 @@ void Present::floatAbout() {
 }
 
 bool Present::touch(Thing& thing, const Touch& finger) {
-    if (finger.ended() && touchEnabled_ && !thing.touched) take(thing);
+    if (thing.touched) return false;  // it rises past others that are still to be taken
+    if (finger.ended() && touchEnabled_) take(thing);
     return true;
 }
 

@@ -121,19 +121,19 @@ TEST_P(CollectionTest, UnpacksAPresentThingByThing) {
     EXPECT_TRUE(player.game().uiActive);
 }
 
-TEST_P(CollectionTest, EndsAtTenThousandPoints) {
-    player.game().numberOfProductsDiscovered = mostCollectionPoints - 1;
-    collection().giveCollectionReward(2);
+/** Each thing rises past the next while that is tapped. */
+TEST_P(CollectionTest, LetsThingsBeTakenInHasteUpToTenThousandPoints) {
+    player.game().numberOfProductsDiscovered = mostCollectionPoints - 5;
+    collection().giveCollectionReward(10);
     player.wait(3000);
     Album& album = *collection().album;
-    const std::string full = "10000 / 10000";
-    for (int i = 0; i < 2; ++i) {
-        ASSERT_TRUE(album.present);
-        player.tap(album.present->things[static_cast<std::size_t>(i)].group);
-        EXPECT_EQ(album.things->collectedText->letters(), full);
-        player.wait(600);
+    for (std::size_t i = 0; i < 10; ++i) {
+        player.tap(album.present->things[i].group);
+        const int points = std::min(mostCollectionPoints - 4 + static_cast<int>(i), mostCollectionPoints);
+        EXPECT_EQ(album.things->collectedText->letters(), std::to_string(points) + " / 10000");
     }
-    EXPECT_EQ(album.things->collectedText->letters(), full);
+    player.wait(600);
+    EXPECT_FALSE(album.present);
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, CollectionTest, testing::Values("android", "tablet", "short"),
