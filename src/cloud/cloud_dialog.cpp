@@ -8,6 +8,7 @@
 #include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 
 using Result = device::CloudAnswer::Result;
@@ -72,7 +73,6 @@ constexpr double pickSize = 0.76;
 constexpr double pressTime = 150;
 constexpr int longestSave = 20000;
 constexpr double fadeTime = 500;
-constexpr double almostNothing = 0.01;
 
 // Somebody whom a cloud rains on looks over the edge.
 constexpr int watcher = 193;
@@ -371,10 +371,7 @@ void CloudDialog::load() {
     }
     loading_ = true;
     scene_.sounds->play(scene_.sounds->blingSound);
-    darkness_ = panel.group->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-    darkness_->alpha = almostNothing;
-    onTouch(darkness_, [](const Touch&) { return true; });
-    tween(darkness_, {.alpha = 1}, {.time = fadeTime}, [this] { loadWanted(); });
+    tween(shadeIn(panel.group), {.alpha = 1}, {.time = fadeTime}, [this] { loadWanted(); });
 }
 
 void CloudDialog::pick() {

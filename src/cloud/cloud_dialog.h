@@ -75,7 +75,6 @@ class CloudDialog : public View {
     Label loadName_;
     Label saveName_;
     Label confirmName_;
-    Ref<Box> darkness_;
     Face watcher_;
     std::array<Ref<Sprite>, 2> hands_;
     stage::Timer saveTimeOut_{stage_.schedule};

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "scene/label.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "game/people.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/scene.h"
 
 namespace {
 

@@ -8,13 +8,14 @@
 #include "collection/product_sheets.h"
 #include "game/numbers.h"
 #include "scene/placing.h"
+#include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 
 namespace {
 
 constexpr double shade = 0.6;
 constexpr double shadeTime = 500;
-constexpr double almostNothing = 0.001;  // what isn't there at all takes no touches
 constexpr Colour black{0, 0, 0};
 
 constexpr int closedTime = 1000;
@@ -47,10 +48,7 @@ Present::Present(Scene& scene, const Ref<Group>& album, const List<int>& product
     : View(scene.stage), scene_(scene), group_(album->group()), pictures_(largeProducts(scene)) {
     const Placing drawn(scene);
     const Layout& l = scene.layout;
-    shade_ = stage_.root()->box(l.screenW, l.screenH + l.topInset + l.bottomInset, black);
-    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
-    shade_->alpha = almostNothing;
-    onTouch(shade_, [](const Touch&) { return true; });
+    shade_ = shadeIn(stage_.root());
     tween(shade_, {.alpha = shade}, {.time = shadeTime});
     stage_.root()->insert(group_);
     group_->place(l.contentWidth / 2, l.contentHeight / 2);

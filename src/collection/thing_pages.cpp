@@ -6,6 +6,7 @@
 #include "game/discoveries.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/scene.h"
 
 namespace {
 

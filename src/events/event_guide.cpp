@@ -10,6 +10,7 @@
 #include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -139,9 +140,7 @@ void EventGuide::build(Advice advice) {
 
     group_ = stage_.root()->group();
     group_->onTop = true;  // the floor below may be shown anew
-    shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
-    shade_->alpha = shadeAlpha;
+    shade_ = shadeIn(group_, shadeAlpha);
     onTouch(shade_, [this](const Touch& touch) {
         if (touch.ended() && touchEnabled_) tapped();
         return true;

@@ -12,6 +12,7 @@
 #include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
@@ -109,23 +110,9 @@ EmployeeDialog::~EmployeeDialog() {
     shade_.remove();
 }
 
-Ref<Sprite> EmployeeDialog::picture(const Ref<Group>& parent, const Frames& frames, std::string_view name,
-                                    Point place, double size) {
-    const Layout& l = scene_.layout;
-    const auto sprite = parent->sprite(frames, name);
-    sprite->place(place.x * l.scaler, place.y * l.scalerY);
-    sprite->scaleX = size * l.scaler;
-    sprite->scaleY = size * l.scalerY;
-    return sprite;
-}
-
 void EmployeeDialog::createGround() {
     const Layout& l = scene_.layout;
-    shade_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
-    shade_->alpha = shadeAlpha;
-    onTouch(shade_, [](const Touch&) { return true; });
-
+    shade_ = shadeIn(stage_.root(), shadeAlpha);
     group_ = stage_.root()->group();
     const double lowest = scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
     group_->place(l.contentWidth / 2,
@@ -139,32 +126,30 @@ void EmployeeDialog::createGround() {
 }
 
 void EmployeeDialog::createBoard() {
-    const Layout& l = scene_.layout;
     const auto board = group_->group();
-    board->place(boardPlace.x * l.scaler, boardPlace.y * l.scalerY);
-    picture(board, scene_.sheets->orderBoard, "shadow", {0, boardShadowDown});
-    picture(board, scene_.sheets->orderBoard, "1", {});
+    drawn_.place(board, boardPlace);
+    drawn_.sprite(board, scene_.sheets->orderBoard, "shadow", {0, boardShadowDown});
+    drawn_.sprite(board, scene_.sheets->orderBoard, "1", {});
     portrait_ = Portrait(scene_, board, rosettePlace);
-    coin_ = picture(portrait_.group, scene_.sheets->smallIcons, "coin", {}, coinSize);
+    coin_ = drawn_.sprite(portrait_.group, scene_.sheets->smallIcons, "coin", {}, coinSize);
     percent_ = letters(scene_, portrait_.group, LetterSize::small);
-    percent_->place(percentPlace.x * l.scaler, percentPlace.y * l.scalerY);
+    drawn_.place(percent_, percentPlace);
     percent_->tint = gold;
 }
 
 void EmployeeDialog::createBar() {
-    const Layout& l = scene_.layout;
-    picture(group_, scene_.sheets->powerUpIcons, "coins", coinsPlace);
+    drawn_.sprite(group_, scene_.sheets->powerUpIcons, "coins", coinsPlace);
     const auto factor = letters(scene_, group_, LetterSize::middle, "10 X");
     factor->anchorX = 0;
-    factor->place((coinsPlace.x + factorRight) * l.scaler, coinsPlace.y * l.scalerY);
+    drawn_.place(factor, {coinsPlace.x + factorRight, coinsPlace.y});
 
     const Frames pieces(stage_.sheet(barSheet));
     for (const char* piece : {"background", "powerup", "foreground"})
-        picture(group_, pieces, piece, barPlace);
-    outline_ = picture(group_, pieces, "outline", barPlace);
+        drawn_.sprite(group_, pieces, piece, barPlace);
+    outline_ = drawn_.sprite(group_, pieces, "outline", barPlace);
     const auto& counter = scene_.floor->employeeBoard->timeCounter;
     group_->insert(counter->group);
-    counter->group->place(barPlace.x * l.scaler, (barPlace.y - timeUp) * l.scalerY);
+    drawn_.place(counter->group, {barPlace.x, barPlace.y - timeUp});
     counter->show(true);
 }
 
@@ -182,14 +167,14 @@ void EmployeeDialog::createButtons() {
         return !scene_.overlays.popUpBillShop->visible && !board.uiButtonTouched;
     };
 
-    const auto close = picture(group_, sheets.upgradeIcons, "closebutton", closePlace);
+    const auto close = drawn_.sprite(group_, sheets.upgradeIcons, "closebutton", closePlace);
     button(close, {.time = pressTime, .ease = Ease::outQuad, .sound = click},
            [&board] { board.closeDialog(); });
 
     billButton_ = offer_->group();
     billButton_->y = buttonDown * scene_.layout.scalerY;
-    const auto green = picture(billButton_, sheets.bigButtons, "greenoff", {});
-    picture(billButton_, sheets.smallIcons, "bill", {billRight, 0});
+    const auto green = drawn_.sprite(billButton_, sheets.bigButtons, "greenoff", {});
+    drawn_.sprite(billButton_, sheets.smallIcons, "bill", {billRight, 0});
     const auto price = letters(scene_, billButton_, LetterSize::middle, "1");
     price->x = -priceLeft * scene_.layout.scaler;
     button(billButton_,
@@ -202,8 +187,8 @@ void EmployeeDialog::createButtons() {
 
     adButton_ = offer_->group();
     adButton_->place(-buttonAside * scene_.layout.scaler, billButton_->y);
-    ad_ = picture(adButton_, sheets.bigButtons, "off", {});
-    loading_ = picture(adButton_, sheets.upgradeIcons, "loadindicator", loadingPlace, loadingSize);
+    ad_ = drawn_.sprite(adButton_, sheets.bigButtons, "off", {});
+    loading_ = drawn_.sprite(adButton_, sheets.upgradeIcons, "loadindicator", loadingPlace, loadingSize);
     button(adButton_,
            {.time = pressTime,
             .ease = Ease::outQuad,
@@ -239,7 +224,7 @@ void EmployeeDialog::writeOffer(bool running) {
     text_->anchorX = running && !below ? 0 : 0.5;
     text_->place(running ? line.textX * l.scaler : 0, (running && below ? textUpper : textDown) * l.scalerY);
     time_->visible = running;
-    time_->place(line.timeX * l.scaler, (below ? timeLower : textDown) * l.scalerY);
+    drawn_.place(time_, {line.timeX, below ? timeLower : textDown});
 }
 
 void EmployeeDialog::showEmployee(int slot) {

@@ -4,9 +4,7 @@
 
 #include "floor/portrait.h"
 #include "scene/label.h"
-#include "scene/props.h"
-
-struct Scene;
+#include "scene/placing.h"
 
 class EmployeeDialog : public View {
   public:
@@ -21,8 +19,6 @@ class EmployeeDialog : public View {
     void toFront();
 
   private:
-    Ref<Sprite> picture(const Ref<Group>& parent, const Frames& frames, std::string_view name, Point place,
-                        double size = 1);
     void createGround();
     void createBoard();
     void createBar();
@@ -34,6 +30,7 @@ class EmployeeDialog : public View {
     void pulse();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Ref<Box> shade_;
     Ref<Group> group_;
     Ref<Picture> large_;

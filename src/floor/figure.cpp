@@ -2,8 +2,9 @@
 
 #include <string>
 
-#include "scene/placing.h"
 #include "scene/catalogue.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 
 namespace {
 

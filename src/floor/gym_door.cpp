@@ -13,13 +13,13 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
 
-constexpr double almostClear = 0.001;  // and yet it keeps all touches
 const Pace growsDark{.time = 150, .ease = Ease::inQuad};
 constexpr int darkTime = 5;  // milliseconds: one dark frame at least
 const Pace growsBright{.time = 120, .ease = Ease::inQuad, .delay = 30};
@@ -30,11 +30,7 @@ GymDoor::GymDoor(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void GymDoor::enterGym() {
     if (!buildGym || gym_ || darkness_) return;
-    const Layout& l = scene_.layout;
-    darkness_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-    darkness_->place(l.contentWidth / 2, l.contentHeight / 2);
-    darkness_->alpha = almostClear;
-    onTouch(darkness_, [](const Touch&) { return true; });
+    darkness_ = shadeIn(stage_.root());
     tween(darkness_, {.alpha = 1}, growsDark, [this] { after(darkTime, [this] { goIn(); }); });
 }
 

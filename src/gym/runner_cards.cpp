@@ -1,9 +1,10 @@
 #include "gym/runner_cards.h"
 
-#include "scene/placing.h"
 #include "game/discoveries.h"
 #include "game/workout.h"
 #include "scene/label.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 
 namespace {

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "scene/placing.h"
 #include "game/numbers.h"
 #include "game/training.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 
 namespace {
 

@@ -1,8 +1,9 @@
 #include "gym/treadmill_keys.h"
 
-#include "scene/placing.h"
 #include "game/saver.h"
 #include "gym/worker_picker.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 
 namespace {

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "scene/placing.h"
 #include "game/people.h"
 #include "game/workout.h"
 #include "scene/catalogue.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "game/game.h"
-#include "scene/placing.h"
 #include "scene/catalogue.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 
 namespace {
 

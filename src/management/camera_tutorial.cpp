@@ -6,6 +6,7 @@
 #include "game/game.h"
 #include "scene/report.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 
 namespace {
 
@@ -16,13 +17,7 @@ constexpr double ringTime = 800;
 }  // namespace
 
 CameraTutorial::CameraTutorial(Scene& scene)
-    : View(scene.stage), scene_(scene), shade_(stage_.root()->box(0, 0, stage::black)), hand_(scene) {
-    const Layout& l = scene.layout;
-    shade_->ownWidth = l.contentWidth;
-    shade_->ownHeight = stage_.actualHeight();
-    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
-    shade_->alpha = darkness;
-    onTouch(shade_, [](const Touch&) { return true; });
+    : View(scene.stage), scene_(scene), shade_(shadeIn(stage_.root(), darkness)), hand_(scene) {
     scene.overlays.cameraTutorial = shade_;
     scene.game.uiActive = false;
 

@@ -3,7 +3,6 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
-#include "scene/placing.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/numbers.h"
@@ -14,6 +13,8 @@
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 

@@ -7,7 +7,6 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
-#include "scene/placing.h"
 #include "floor/worker.h"
 #include "game/economy.h"
 #include "game/game.h"
@@ -19,6 +18,8 @@
 #include "management/medal_panel.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 
 namespace {

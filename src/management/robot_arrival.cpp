@@ -2,9 +2,10 @@
 
 #include <cmath>
 
-#include "scene/placing.h"
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 
 namespace {

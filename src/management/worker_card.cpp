@@ -7,7 +7,6 @@
 #include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
-#include "scene/placing.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/economy.h"
@@ -23,6 +22,8 @@
 #include "management/robot_arrival.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
+#include "scene/placing.h"
+#include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 

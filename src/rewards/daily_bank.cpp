@@ -88,35 +88,26 @@ DailyBank::~DailyBank() {
     group_.remove();
 }
 
-Ref<Picture> DailyBank::picture(const Ref<Group>& parent, const char* file, Point place, double size) {
-    const Layout& l = scene_.layout;
-    const auto made = parent->picture(file);
-    made->place(place.x * l.scaler, place.y * l.scalerY);
-    made->scaleX = size * l.scaler;
-    made->scaleY = size * l.scalerY;
-    return made;
-}
-
 void DailyBank::createPig(const Ref<Group>& layer) {
     const Layout& l = scene_.layout;
     pig = layer->group();
     scene_.floor->bossAnim->sight.piggyBank = pig;
-    coins_ = picture(pig, coinsPicture, {0, 50});
-    shadow_ = picture(pig, pigPicture, {0, shadowDown});
+    coins_ = drawn_.picture(pig, coinsPicture, {0, 50});
+    shadow_ = drawn_.picture(pig, pigPicture, {0, shadowDown});
     shadow_->tint = stage::black;
     shadow_->alpha = shadowAlpha;
     const auto addWing = [&](int side) {
         const auto made = pig->sprite(scene_.sheets->wings, "gold");
-        made->place(side * wing.x * l.scaler, wing.y * l.scalerY);
+        drawn_.place(made, {side * wing.x, wing.y});
         made->scaleX = side * wingSize * l.scaler;
         made->scaleY = wingSize * l.scalerY;
         return made;
     };
     leftWing_ = addWing(-1);
-    whole_ = picture(pig, pigPicture);
+    whole_ = drawn_.picture(pig, pigPicture);
     rightWing_ = addWing(1);
-    leftHalf_ = picture(pig, leftPicture);
-    rightHalf_ = picture(pig, rightPicture);
+    leftHalf_ = drawn_.picture(pig, leftPicture);
+    rightHalf_ = drawn_.picture(pig, rightPicture);
     coins_->visible = shadow_->visible = leftHalf_->visible = rightHalf_->visible = false;
     pig->scale(flyingSize);
     pig->place(startX * l.contentWidth, l.bossLineY);
@@ -176,7 +167,7 @@ void DailyBank::createPanel() {
     scene_.overlays.dailyBank = shade;
     panel_ = group_->group();
     panel_->visible = false;
-    picture(panel_, panelPicture, {0, panelDown});
+    drawn_.picture(panel_, panelPicture, {0, panelDown});
     createLines();
     createButton();
 }
@@ -193,10 +184,9 @@ void DailyBank::createLines() {
 }
 
 void DailyBank::line(double y, const char* words, int value, bool most) {
-    const Layout& l = scene_.layout;
     const auto put = [&](const Ref<Object>& part, double x, double anchorX) {
         part->anchorX = anchorX;
-        part->place(x * l.scaler, y * l.scalerY);
+        drawn_.place(part, {x, y});
     };
     const Label label(scene_, panel_, LetterSize::middle, words);
     put(label, -lineWidth / 2 + wordsIn, 0);
@@ -213,15 +203,14 @@ void DailyBank::createButton() {
     const auto icon = [&](const Frames& frames, const char* name, double x) {
         const auto made = collectButton->sprite(frames, name);
         made->x = x * l.scaler;
-        made->scaleX = l.scaler;
-        made->scaleY = l.scalerY;
+        drawn_.size(made);
     };
     icon(scene_.sheets->collectButtons, "blue", 0);
     icon(scene_.sheets->powerUpIcons, "coins", -116);
     const Label label(scene_, collectButton, LetterSize::middle, "collect");
-    label->place(36 * l.scaler, -19 * l.scalerY);
+    drawn_.place(label, {36, -19});
     const auto sum = letters(scene_, collectButton, LetterSize::middle, formatShortNumber(bonus_.reward()));
-    sum->place(36 * l.scaler, 24 * l.scalerY);
+    drawn_.place(sum, {36, 24});
     sum->tint = gold;
     button(collectButton,
            {.time = 150,

@@ -5,9 +5,7 @@
 
 #include "game/daily_bank.h"
 #include "scene/label.h"
-#include "scene/props.h"
-
-struct Scene;
+#include "scene/placing.h"
 
 class DailyBank : public View {
   public:
@@ -39,9 +37,8 @@ class DailyBank : public View {
     void fallApart();
     void pay();
 
-    Ref<Picture> picture(const Ref<Group>& parent, const char* file, Point place = {}, double size = 1);
-
     Scene& scene_;
+    const Placing drawn_{scene_};
     const BankBonus bonus_;
     Ref<Group> group_;
     Ref<Group> panel_;

@@ -113,26 +113,17 @@ FactoryRow::~FactoryRow() {
     group.remove();
 }
 
-Ref<Sprite> FactoryRow::picture(const Frames& frames, const std::string& name, Point at, double size) {
-    const Layout& l = scene_.layout;
-    const auto sprite = contents_->sprite(frames, name);
-    sprite->place(at.x * l.scaler, at.y * l.scalerY);
-    sprite->scaleX = size * l.scaler;
-    sprite->scaleY = size * l.scalerY;
-    return sprite;
-}
-
 Ref<Text> FactoryRow::number(Point at, LetterSize size, double anchorX) {
     const auto text = letters(scene_, contents_, size);
     text->anchorX = anchorX;
-    text->place(at.x * scene_.layout.scaler, at.y * scene_.layout.scalerY);
+    drawn_.place(text, at);
     return text;
 }
 
 Ref<Box> FactoryRow::area(const Ref<Group>& parent, const stage::Bounds& edges, double round, Colour tint) {
     const Layout& l = scene_.layout;
     const auto box = parent->box(edges.width() * l.scaler, edges.height() * l.scalerY, tint);
-    box->place(edges.middle().x * l.scaler, edges.middle().y * l.scalerY);
+    drawn_.place(box, {edges.middle().x, edges.middle().y});
     box->corner = round * l.scaler;
     return box;
 }
@@ -160,9 +151,8 @@ void FactoryRow::createShelf(const Place& place) {
 
     const std::string set = std::to_string(scene_.game.currentFactorySet[factory]);
     icon = group->sprite(scene_.sheets->upgradeIcons, open ? set + "-big" : "unknown");
-    icon->place((-side_ + gap + iconIn) * l.scaler, 3 * l.scalerY);
-    icon->scaleX = l.scaler;
-    icon->scaleY = l.scalerY;
+    drawn_.place(icon, {-side_ + gap + iconIn, 3});
+    drawn_.size(icon);
     if (open) return colour(factory % 2 == 0 ? even : odd, sky, paper);
     icon->tint = stage::black;
     icon->alpha = 0.5;
@@ -183,40 +173,40 @@ void FactoryRow::createSite() {
     const Layout& l = scene_.layout;
     const auto cranes = group->picture(site);
     cranes->place((side_ - gap - paperRight) * l.scaler - cranes->width() / 2 * l.scaler, 0);
-    cranes->scaleX = l.scaler;
-    cranes->scaleY = l.scalerY;
+    drawn_.size(cranes);
 }
 
 void FactoryRow::createLevel() {
     const double barX = -side_ + gap + iconIn + (scene_.layout.iPad ? barRight : barRightPhone);
     const Frames pieces(stage_.sheet(barSheet));
-    bar_ = picture(pieces, "background", {barX, -barUp});
-    const auto fill = picture(pieces, "yellow", {barX, -barUp});
+    bar_ = drawn_.sprite(contents_, pieces, "background", {barX, -barUp});
+    const auto fill = drawn_.sprite(contents_, pieces, "yellow", {barX, -barUp});
     fill->anchorX = 0;
     fill->x -= fill->width() / 2 * fill->scaleX;
     fill_ = fill;
-    frame_ = picture(pieces, "foreground", {barX, -barUp});
+    frame_ = drawn_.sprite(contents_, pieces, "foreground", {barX, -barUp});
     level_ = number({barX, -barUp + 2}, LetterSize::middle, 0.5);
 
     const double left = barX - barWidth / 2;
     const auto pill =
         area(contents_, {left - 2, lineDown - 19, left - 2 + pillWidth, lineDown + 19}, 19, stage::black);
     pill->alpha = 0.25;
-    picture(scene_.sheets->smallIcons, "coin", {left + coinIn, lineDown}, coinSize);
+    drawn_.sprite(contents_, scene_.sheets->smallIcons, "coin", {left + coinIn, lineDown}, coinSize);
     multiplier_ = number({left + timesIn, lineDown + 1}, LetterSize::small, 0);
-    tool_ = picture(scene_.sheets->smallIcons, "goldentool", {left + toolIn, lineDown}, toolSize);
-    upgrade_ = picture(scene_.sheets->powerUpIcons, "lightning",
-                       {-side_ + gap + iconIn + upgradeAside.x, upgradeAside.y}, 0.76);
+    tool_ = drawn_.sprite(contents_, scene_.sheets->smallIcons, "goldentool", {left + toolIn, lineDown},
+                          toolSize);
+    upgrade_ = drawn_.sprite(contents_, scene_.sheets->powerUpIcons, "lightning",
+                             {-side_ + gap + iconIn + upgradeAside.x, upgradeAside.y}, 0.76);
     updateTool();
 }
 
 void FactoryRow::createSums() {
     const double x = scene_.layout.iPad ? productX : productXPhone;
-    product_ = picture(scene_.sheets->products, "1", {x, -upperLine}, productSize);
-    award_ = picture(scene_.sheets->powerUpIcons, "bestproduct",
-                     {x + awardAside.x, -upperLine + awardAside.y}, awardSize);
+    product_ = drawn_.sprite(contents_, scene_.sheets->products, "1", {x, -upperLine}, productSize);
+    award_ = drawn_.sprite(contents_, scene_.sheets->powerUpIcons, "bestproduct",
+                           {x + awardAside.x, -upperLine + awardAside.y}, awardSize);
     amount_ = number({x + sumRight, -upperLine + 2}, LetterSize::middle, 0);
-    coin_ = picture(scene_.sheets->smallIcons, "coins", {x, lineDown - 3});
+    coin_ = drawn_.sprite(contents_, scene_.sheets->smallIcons, "coins", {x, lineDown - 3});
     const auto worth = number({x + sumRight, lineDown - 2}, LetterSize::middle, 0);
     worth->tint = gold;
     worth_ = worth;
@@ -323,8 +313,8 @@ void FactoryRow::showIncident() {
         question->place(bar_->x, bar_->y);
         mark_ = question;
     } else if (game.incidents[Incident::resignation].activeFactory == factory) {
-        mark_ = picture(scene_.sheets->smallIcons, "envelope",
-                        {icon->x / scene_.layout.scaler + letterAside.x, letterAside.y});
+        mark_ = drawn_.sprite(contents_, scene_.sheets->smallIcons, "envelope",
+                              {icon->x / scene_.layout.scaler + letterAside.x, letterAside.y});
     } else {
         return;
     }

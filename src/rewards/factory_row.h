@@ -5,9 +5,8 @@
 
 #include "game/offline.h"
 #include "scene/label.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 
-struct Scene;
 class SleepZs;
 
 class FactoryRow : public View {
@@ -39,7 +38,6 @@ class FactoryRow : public View {
     void pay(double delay, Point counter, Act landed);
 
   private:
-    Ref<Sprite> picture(const Frames& frames, const std::string& name, Point place, double size = 1);
     Ref<Text> number(Point place, LetterSize size, double anchorX);
     Ref<Box> area(const Ref<Group>& parent, const stage::Bounds& edges, double corner, Colour colour);
     void createShelf(const Place& place);
@@ -53,6 +51,7 @@ class FactoryRow : public View {
     void pulseMark();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     const double side_;  // from its middle to its edges
     Ref<Box> edge_;
     Ref<Box> face_;

@@ -15,6 +15,7 @@
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -53,7 +54,6 @@ constexpr Point handPlaces[] = {{-84, -349}, {84, -349}};
 
 constexpr double shade = 0.75;
 const Pace growsDark{.time = 200, .ease = Ease::inQuad};
-constexpr double almostNothing = 0.001;
 
 // When what happens, in milliseconds from the catch
 constexpr int boxComes = 200;
@@ -131,43 +131,30 @@ void GiftDialog::toFront() {
 
 // --- What it is made of ---
 
-Ref<Sprite> GiftDialog::picture(const Ref<Group>& parent, const Frames& frames, const std::string& name,
-                                Point place, double size) {
-    const Layout& l = scene_.layout;
-    const auto sprite = parent->sprite(frames, name);
-    sprite->place(place.x * l.scaler, place.y * l.scalerY);
-    sprite->scaleX = size * l.scaler;
-    sprite->scaleY = size * l.scalerY;
-    return sprite;
-}
-
 Label GiftDialog::write(const char* key, Point place, LetterSize size) {
     Label label(scene_, panel_, size, key);
-    label->place(place.x * scene_.layout.scaler, place.y * scene_.layout.scalerY);
+    drawn_.place(label, place);
     return label;
 }
 
 void GiftDialog::createPanel() {
     const Layout& l = scene_.layout;
-    shade_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-    shade_->place(l.contentWidth / 2, l.contentHeight / 2);
-    shade_->alpha = almostNothing;
+    shade_ = shadeIn(stage_.root());
     tween(shade_, {.alpha = shade}, growsDark);
-    onTouch(shade_, [](const Touch&) { return true; });
 
     group = stage_.root()->group();
     const double lowest = scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);
     panel_ = group->group();
     const auto paper = panel_->picture(mystery() ? mysteryPanel : giftPanel);
-    paper->scaleX = l.scaler;
-    paper->scaleY = l.scalerY;
+    drawn_.size(paper);
     onTouch(paper, [](const Touch&) { return true; });
     const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
     if (l.iPad)
-        for (const Point& hand : handPlaces) picture(panel_, scene_.sheets->bossHands, set + "-1", hand);
+        for (const Point& hand : handPlaces)
+            drawn_.sprite(panel_, scene_.sheets->bossHands, set + "-1", hand);
     if (!mystery()) return;
-    closeButton = picture(panel_, scene_.sheets->upgradeIcons, "closebutton", closePlace);
+    closeButton = drawn_.sprite(panel_, scene_.sheets->upgradeIcons, "closebutton", closePlace);
     button(closeButton,
            {.time = 150,
             .ease = Ease::outQuad,
@@ -181,12 +168,10 @@ void GiftDialog::createPanel() {
 }
 
 void GiftDialog::createPrize() {
-    const Layout& l = scene_.layout;
     const Point place = mystery() ? mysteryPlace : prizePlace;
     halo_ = panel_->picture(mystery() ? mysteryHalo : giftHalo);
-    halo_->place(place.x * l.scaler, place.y * l.scalerY);
-    halo_->scaleX = l.scaler;
-    halo_->scaleY = l.scalerY;
+    drawn_.place(halo_, place);
+    drawn_.size(halo_);
     halo_->visible = false;
 
     Frames all(stage_.sheet(prizes));
@@ -195,11 +180,12 @@ void GiftDialog::createPrize() {
     const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
     const std::string own = set + "-" + std::to_string(type);
     const bool drawn = gift_ != PowerUp::music && all.find(own);
-    prizePicture_ = picture(panel_, all, drawn ? own : "1-" + std::to_string(type), place, prizeSize);
+    prizePicture_ = drawn_.sprite(panel_, all, drawn ? own : "1-" + std::to_string(type), place, prizeSize);
     prizePicture_->visible = false;
 
     const Frames boxes(stage_.sheet(mystery() ? mysteryBoxes : giftBox));
-    present_ = picture(panel_, boxes, mystery() ? "mystery-close" : "close", place, mystery() ? 1.4 : 1.1);
+    present_ =
+        drawn_.sprite(panel_, boxes, mystery() ? "mystery-close" : "close", place, mystery() ? 1.4 : 1.1);
     present_->visible = false;
 }
 
@@ -207,27 +193,26 @@ void GiftDialog::createBar() {
     const Game& game = scene_.game;
     const int type = static_cast<int>(gift_);
     title_ = write(titles[type], titlePlace);
-    icon_ = picture(panel_, scene_.sheets->powerUpIcons, powerUpTypes[type].icon, iconPlace);
+    icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, powerUpTypes[type].icon, iconPlace);
     const bool byTaps = gift_ == PowerUp::speed || gift_ == PowerUp::music;
     const int bossLevel = game.factory[game.currentFactory].bossLevel;
     const double strength = (powerUpTypes[type].multiplier + game.updatePowerupLevelBonus) *
                             (byTaps ? clickPowerMultiplier.get(bossLevel, 1) : 1);
     strength_ = letters(scene_, panel_, LetterSize::large, stage::numberText(strength) + " X");
     strength_->anchorX = 0;
-    strength_->place((iconPlace.x + strengthRight) * scene_.layout.scaler,
-                     iconPlace.y * scene_.layout.scalerY);
+    drawn_.place(strength_, {iconPlace.x + strengthRight, iconPlace.y});
 
     bar_ = panel_->group();
-    bar_->place(barPlace.x * scene_.layout.scaler, barPlace.y * scene_.layout.scalerY);
+    drawn_.place(bar_, barPlace);
     const Frames pieces(stage_.sheet(barSheet));
-    const auto ground = picture(bar_, pieces, "background", {}, barSize);
-    const auto fill = picture(bar_, pieces, "powerup", {}, barSize);
+    const auto ground = drawn_.sprite(bar_, pieces, "background", {}, barSize);
+    const auto fill = drawn_.sprite(bar_, pieces, "powerup", {}, barSize);
     fill->anchorX = 0;
     fill->x = -fill->width() / 2 * fill->scaleX;
     fill_ = fill;
     fill_->scaleX = third * fill_.rest.scaleX;
-    picture(bar_, pieces, "foreground", {}, barSize);
-    outline_ = picture(bar_, pieces, "outline", {}, barSize);
+    drawn_.sprite(bar_, pieces, "foreground", {}, barSize);
+    outline_ = drawn_.sprite(bar_, pieces, "outline", {}, barSize);
     outline_->alpha = 0;
     time_ = letters(scene_, bar_, LetterSize::middle);
     time_->y = barNumberUp * scene_.layout.scalerY;
@@ -256,8 +241,8 @@ void GiftDialog::createDoubler() {
 
 void GiftDialog::createStart() {
     startButton = group->group();
-    startButton->place(startPlace.x * scene_.layout.scaler, startPlace.y * scene_.layout.scalerY);
-    const auto face = picture(startButton, scene_.sheets->bigButtons, "blueoff", {});
+    drawn_.place(startButton, startPlace);
+    const auto face = drawn_.sprite(startButton, scene_.sheets->bigButtons, "blueoff", {});
     startText_ = Label(scene_, startButton, LetterSize::middle, "start");
     startText_->y = -6 * scene_.layout.scalerY;
     startButton->visible = false;
@@ -496,8 +481,8 @@ void GiftDialog::showBills() {
     startText_.set(scene_.texts["collect"]);
     for (int i = 0; i < bills_; ++i) {
         const double down = (i - (bills_ - 1) / 2.0) * billsApart;
-        flyingBills_.push_back(picture(panel_, scene_.sheets->powerUpIcons, "bigbill",
-                                       {mysteryPlace.x, mysteryPlace.y + down}, 1.3));
+        flyingBills_.push_back(drawn_.sprite(panel_, scene_.sheets->powerUpIcons, "bigbill",
+                                             {mysteryPlace.x, mysteryPlace.y + down}, 1.3));
     }
     showStart();
 }
@@ -524,7 +509,7 @@ void GiftDialog::start() {
 
 void GiftDialog::collectBills() {
     startButton->visible = false;
-    tween(shade_, {.alpha = almostNothing}, {.time = 950, .ease = Ease::inQuad});
+    tween(shade_, {.alpha = 0}, {.time = 950, .ease = Ease::inQuad});
     const Point counter = panel_->fromScreen(scene_.statusBar->bill->toScreen({}));
     for (int i = 0; i < bills_; ++i) {
         const bool last = i == bills_ - 1;

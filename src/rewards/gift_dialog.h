@@ -13,9 +13,8 @@
 #include "game/flyers.h"
 #include "scene/doubler.h"
 #include "scene/label.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 
-struct Scene;
 class PointingHand;
 
 class GiftDialog : public View {
@@ -40,8 +39,6 @@ class GiftDialog : public View {
 
   private:
     bool mystery() const { return box == Flyer::mysteryBox; }
-    Ref<Sprite> picture(const Ref<Group>& parent, const Frames& frames, const std::string& name, Point place,
-                        double size = 1);
     Label write(const char* key, Point place, LetterSize size = LetterSize::middle);
     void createPanel();
     void createPrize();
@@ -72,6 +69,7 @@ class GiftDialog : public View {
     void collectBills();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     const PowerUp gift_;
     bool free_;
     bool busy_ = false;  // an action is under way, or a video

@@ -72,21 +72,11 @@ double Doubler::height() const {
     return l.iPad ? tabletHeight * l.scalerY : phoneHeight * l.screenW;
 }
 
-Ref<Sprite> Doubler::picture(const Ref<Group>& parent, const Frames& frames, const char* name, Point place,
-                             double size) {
-    const Layout& l = scene_.layout;
-    const auto sprite = parent->sprite(frames, name);
-    sprite->place(place.x * l.scaler, place.y * l.scalerY);
-    sprite->scaleX = size * l.scaler;
-    sprite->scaleY = size * l.scalerY;
-    return sprite;
-}
-
 void Doubler::createTv() {
     tv = group->group();
     tv->y = buttonDown * scene_.layout.scalerY;
-    screen_ = picture(tv, scene_.sheets->bigButtons, "off", {});
-    wheel_ = picture(tv, scene_.sheets->upgradeIcons, "loadindicator", wheelPlace, wheelSize);
+    screen_ = drawn_.sprite(tv, scene_.sheets->bigButtons, "off", {});
+    wheel_ = drawn_.sprite(tv, scene_.sheets->upgradeIcons, "loadindicator", wheelPlace, wheelSize);
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return videoReady() && (!offer_.ready || offer_.ready()); };
     press.sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
@@ -99,10 +89,10 @@ void Doubler::createTv() {
 void Doubler::createBillButton() {
     billButton = group->group();
     billButton->y = tv->y;
-    key_ = picture(billButton, scene_.sheets->bigButtons, "greenoff", {});
-    bill_ = picture(billButton, scene_.sheets->smallIcons, "bill", billPlace);
+    key_ = drawn_.sprite(billButton, scene_.sheets->bigButtons, "greenoff", {});
+    bill_ = drawn_.sprite(billButton, scene_.sheets->smallIcons, "bill", billPlace);
     price_ = letters(scene_, billButton, LetterSize::middle, "1");
-    price_->place(pricePlace.x * scene_.layout.scaler, pricePlace.y * scene_.layout.scalerY);
+    drawn_.place(price_, pricePlace);
     price_->tint = billGreen;
     free_ = Label(scene_, billButton, LetterSize::middle, "free");
     free_->y = pricePlace.y * scene_.layout.scalerY;
@@ -168,7 +158,7 @@ void Doubler::spin() {
 
 void Doubler::createStars(int count) {
     for (int i = 0; i < count; ++i) {
-        const auto star = picture(group, scene_.sheets->powerUpIcons, "star", {});
+        const auto star = drawn_.sprite(group, scene_.sheets->powerUpIcons, "star", {});
         star->tint = yellow;
         stars_.push_back({star, stage::Timer(stage_.schedule)});
     }

@@ -12,9 +12,7 @@
 #include <vector>
 
 #include "scene/label.h"
-#include "scene/props.h"
-
-struct Scene;
+#include "scene/placing.h"
 
 struct DoublerOffer {
     const char* words;
@@ -64,8 +62,6 @@ class Doubler : public View {
         bool burst = false;
     };
 
-    Ref<Sprite> picture(const Ref<Group>& parent, const Frames& frames, const char* name, Point place,
-                        double size = 1);
     void createStars(int count);
     void createTv();
     void createBillButton();
@@ -75,6 +71,7 @@ class Doubler : public View {
     void cross(std::size_t star, Flight flight);
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     DoublerOffer offer_;
     std::vector<Star> stars_;
     Ref<Sprite> screen_;

@@ -4,6 +4,7 @@
 #include "game/game.h"
 #include "game/work.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 
@@ -20,11 +21,8 @@ AdCurtain::AdCurtain(Scene& scene, Ref<Box>& cover) : View(scene.stage), scene_(
 
 void AdCurtain::fall(std::function<void()> black) {
     if (!cover_) {
-        cover_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-        cover_->place(scene_.layout.contentWidth / 2, scene_.layout.contentHeight / 2);
-        cover_->touchable = true;  // also before it can be seen
+        cover_ = shadeIn(stage_.root());
         cover_->onTop = true;
-        onTouch(cover_, [](const Touch&) { return true; });
     }
     stage_.audio.fadeOut(stage::Audio::musicChannel, musicFade);
     cover_->alpha = 0;

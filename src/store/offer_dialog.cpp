@@ -148,26 +148,13 @@ OfferDialog::OfferDialog(Scene& scene, CashDesk& desk)
 
 OfferDialog::~OfferDialog() = default;
 
-Ref<Sprite> OfferDialog::picture(const Ref<Group>& parent, const Frames& frames, std::string_view name,
-                                 Point at, double size) {
-    const auto sprite = parent->sprite(frames, name);
-    put(sprite, at, size);
-    return sprite;
-}
-
-Ref<Picture> OfferDialog::picture(const Ref<Group>& parent, const char* path, Point at, double size) {
-    const auto whole = parent->picture(path);
-    put(whole, at, size);
-    return whole;
-}
-
 void OfferDialog::createBoss() {
-    face_ = picture(panel, Frames(stage_.sheet("graphics/brontell_big_boss_heads1_04.png")), "1-straight",
-                    bossPlace, bossSize);
-    mouth_ = picture(panel, Frames(stage_.sheet("graphics/brontell_big_boss_mouths_02.png")), "hidden",
-                     {0, bossPlace.y + mouthDown * bossSize}, bossSize);
-    eyes_ = picture(panel, Frames(stage_.sheet("graphics/brontell_big_boss_eyes_01.png")), "eyesdown",
-                    {0, bossPlace.y - eyesUp * bossSize}, bossSize);
+    face_ = drawn_.sprite(panel, Frames(stage_.sheet("graphics/brontell_big_boss_heads1_04.png")),
+                          "1-straight", bossPlace, bossSize);
+    mouth_ = drawn_.sprite(panel, Frames(stage_.sheet("graphics/brontell_big_boss_mouths_02.png")), "hidden",
+                           {0, bossPlace.y + mouthDown * bossSize}, bossSize);
+    eyes_ = drawn_.sprite(panel, Frames(stage_.sheet("graphics/brontell_big_boss_eyes_01.png")), "eyesdown",
+                          {0, bossPlace.y - eyesUp * bossSize}, bossSize);
 }
 
 /** Glad to give, then worried what it costs him. */
@@ -182,12 +169,12 @@ void OfferDialog::changeMood() {
 }
 
 void OfferDialog::createPanel() {
-    picture(panel, type_ == billOffer ? billGround : bundleGround, groundPlace);
-    picture(panel, scene_.sheets->upgradeIcons, type_ == billOffer ? "offerstar" : "offerstar2", starPlace,
-            starSize);
+    drawn_.picture(panel, type_ == billOffer ? billGround : bundleGround, groundPlace);
+    drawn_.sprite(panel, scene_.sheets->upgradeIcons, type_ == billOffer ? "offerstar" : "offerstar2",
+                  starPlace, starSize);
     const Frames headlines(stage_.sheet("graphics/brontell_offer_headlines_01.png"));
-    picture(panel, headlines, scene_.game.locale, headlinePlace, headlineSize);
-    const auto cross = picture(panel, scene_.sheets->upgradeIcons, "closebutton", closePlace);
+    drawn_.sprite(panel, headlines, scene_.game.locale, headlinePlace, headlineSize);
+    const auto cross = drawn_.sprite(panel, scene_.sheets->upgradeIcons, "closebutton", closePlace);
     button(cross,
            {.time = pressTime,
             .ease = Ease::outQuad,
@@ -209,11 +196,11 @@ void OfferDialog::createCountdown() {
 void OfferDialog::createBills() {
     const bool cheap = slot_ == slot::special4;
     const int pack = cheap ? slot::package2 : slot::package3;
-    ball_ = picture(panel, "graphics/brontell_starball_blue2_01.png", ballPlace, ballSize);
+    ball_ = drawn_.picture(panel, "graphics/brontell_starball_blue2_01.png", ballPlace, ballSize);
     ball_->alpha = 0;
     tween(ball_, {.alpha = 1}, ballAppears);
     turn();
-    picture(panel, scene_.sheets->billPiles, std::to_string(pack), ballPlace, pileSize);
+    drawn_.sprite(panel, scene_.sheets->billPiles, std::to_string(pack), ballPlace, pileSize);
     write(cheap ? "iap2" : "iap3", LetterSize::middle, packTitle, packRoom, stage::white);
     amount(goodsAt(slot_).bills, packAmount);
 }
@@ -224,7 +211,7 @@ void OfferDialog::turn() {
 }
 
 void OfferDialog::createBundle() {
-    picture(panel, "graphics/brontell_offer_container_01.png", boxPlace);
+    drawn_.picture(panel, "graphics/brontell_offer_container_01.png", boxPlace);
     const bool clicker = type_ == clickerOffer;
     const double multiplier = scene_.game.goldToolsMultiplier;
     const Tools* next = std::begin(tools);
@@ -232,9 +219,9 @@ void OfferDialog::createBundle() {
 
     const Frames& things = clicker ? scene_.sheets->boxingGlove : scene_.sheets->shopTools;
     for (const bool shadow : {true, false}) {
-        const auto thing =
-            picture(panel, things, clicker ? "on" : next->icon,
-                    {thingPlace.x, thingPlace.y + (shadow ? shadowDown : 0)}, clicker ? gloveSize : toolSize);
+        const auto thing = drawn_.sprite(panel, things, clicker ? "on" : next->icon,
+                                         {thingPlace.x, thingPlace.y + (shadow ? shadowDown : 0)},
+                                         clicker ? gloveSize : toolSize);
         thing->rotation = clicker ? 0 : toolTurn;
         if (shadow) thing->tint = stage::black;
         if (shadow) thing->alpha = shadowAlpha;
@@ -244,8 +231,8 @@ void OfferDialog::createBundle() {
           master ? masterLevel(multiplier) : "");
     write(clicker ? "autoClickerDescription" : next->about, LetterSize::small, aboutAt, bundleRoom, gold,
           master ? stage::numberText(nextTools(multiplier)) : "");
-    picture(panel, scene_.sheets->billPiles, "1", pilePlace, smallPile);
-    picture(panel, "graphics/brontell_plus_01.png", plusPlace, plusSize);
+    drawn_.sprite(panel, scene_.sheets->billPiles, "1", pilePlace, smallPile);
+    drawn_.picture(panel, "graphics/brontell_plus_01.png", plusPlace, plusSize);
     amount(goodsAt(slot_).bills, bundleAmount);
     if (clicker) createHint();
 }
@@ -288,7 +275,7 @@ void OfferDialog::createButton() {
     const Game& game = scene_.game;
     buyButton = panel->group();
     SmallDialog::write(buyButton, buttonPlace);
-    const auto face = picture(buyButton, scene_.sheets->shopButtons, "yellowoff", {}, buttonSize);
+    const auto face = drawn_.sprite(buyButton, scene_.sheets->shopButtons, "yellowoff", {}, buttonSize);
     const PriceLabel price(scene_, buyButton, game.iapData.iapPrices[slot_], phoneLetters * l.scaler);
     price.group->y = -(type_ == billOffer ? pricePairUp : priceUp) * l.scalerY;
     price.group->scale(std::min(priceSize, priceRoom * l.scaler / std::max(price.width(), 1.0)));
@@ -327,17 +314,17 @@ void OfferDialog::showOldPrice(double newAmount, int oldSlot) {
     const int saved = discount(newAmount, prices.iapPricesOnly[oldSlot]);
     if (saved == 0) return;
     const auto tag = buyButton->group();
-    tag->place(tagPlace.x * l.scaler, tagPlace.y * l.scalerY);
+    drawn_.place(tag, tagPlace);
     tag->rotation = tagTurn;
     tag->scale(tagSize);
-    picture(tag, "graphics/brontell_offer_pricetag_01.png", {});
+    drawn_.picture(tag, "graphics/brontell_offer_pricetag_01.png", {});
     letters(scene_, tag, LetterSize::middle, "-" + std::to_string(saved) + "%")->x = tagTextRight * l.scaler;
 }
 
 // What an auto clicker is
 
 void OfferDialog::createHint() {
-    const auto hint = picture(panel, "graphics2/button_questionmark_03.png", hintPlace, hintSize);
+    const auto hint = drawn_.picture(panel, "graphics2/button_questionmark_03.png", hintPlace, hintSize);
     button(hint,
            {.time = pressTime,
             .ease = Ease::outQuad,
@@ -352,8 +339,8 @@ void OfferDialog::showComic() {
     const auto shade = comic_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade->alpha = shadeAlpha;
     const auto story = comic_->group();
-    picture(story, "graphics2/autoclicker_comic_02.png", {});
-    const auto cross = picture(story, scene_.sheets->upgradeIcons, "closebutton", comicClose);
+    drawn_.picture(story, "graphics2/autoclicker_comic_02.png", {});
+    const auto cross = drawn_.sprite(story, scene_.sheets->upgradeIcons, "closebutton", comicClose);
     cross->visible = false;
     story->rotation = randomBetween(0, 1) == 0 ? -tilt : tilt;
     story->scale(tiltedSize);

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "scene/label.h"
+#include "scene/placing.h"
 #include "scene/small_dialog.h"
 #include "store/price_label.h"
 
-struct Scene;
 class CashDesk;
 
 class OfferDialog : public SmallDialog {
@@ -19,9 +19,6 @@ class OfferDialog : public SmallDialog {
     Ref<Group> buyButton;
 
   private:
-    Ref<Sprite> picture(const Ref<Group>& parent, const Frames& frames, std::string_view name, Point at,
-                        double size = 1);
-    Ref<Picture> picture(const Ref<Group>& parent, const char* path, Point at, double size = 1);
     void createBoss();
     void createPanel();
     void createCountdown();
@@ -38,6 +35,7 @@ class OfferDialog : public SmallDialog {
     void turn();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     CashDesk& desk_;
     const int type_;
     const int slot_;
