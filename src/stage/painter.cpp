@@ -63,12 +63,24 @@ SDL_FPoint halfway(SDL_FPoint a, SDL_FPoint b) {
     return {(a.x + b.x) / 2, (a.y + b.y) / 2};
 }
 
-/** Of a triangle by two of its sides. Halves of upright pictures count as nothing: they are drawn as a whole.
- */
-double turnedArea(Point ab, Point bc) {
-    const Point ac{ab.x + bc.x, ab.y + bc.y};
-    const bool upright = ab.x * bc.x * ac.x == 0 && ab.y * bc.y * ac.y == 0;
-    return upright ? 0 : std::abs(ab.x * bc.y - ab.y * bc.x);
+/** Half of an upright picture: one side stands, and one lies, here as there. Both halves are drawn as one. */
+bool upright(const std::array<SDL_Vertex, 3>& corners) {
+    bool stands = false;
+    bool lies = false;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const SDL_Vertex& from = corners[i];
+        const SDL_Vertex& to = corners[(i + 1) % corners.size()];
+        stands |= from.position.x == to.position.x && from.tex_coord.x == to.tex_coord.x;
+        lies |= from.position.y == to.position.y && from.tex_coord.y == to.tex_coord.y;
+    }
+    return stands && lies;
+}
+
+double turnedArea(const std::array<SDL_Vertex, 3>& corners) {
+    if (upright(corners)) return 0;
+    const Point ab = between(corners[0], corners[1]);
+    const Point bc = between(corners[1], corners[2]);
+    return std::abs(ab.x * bc.y - ab.y * bc.x);
 }
 
 }  // namespace
@@ -159,7 +171,7 @@ void Painter::triangle(Batch& batch, int a, int b, int c) {
     const auto side = [&](int from, int to) { return between(at(from), at(to)); };
     const double finest =
         batch.texture && !multiplied_ ? std::max(batch.texture->width(), batch.texture->height()) : 0;
-    if (turnedArea(side(a, b), side(b, c)) * finest <= mostInMemory) {
+    if (finest == 0 || turnedArea({at(a), at(b), at(c)}) * finest <= mostInMemory) {
         drawing_.indices.insert(drawing_.indices.end(), {a, b, c});
         batch.indices += 3;
         return;

@@ -350,12 +350,15 @@ TEST_F(DrawingTest, aPatternRepeatsWithinItsBox) {
 TEST_F(DrawingTest, largeTurnedPicturesAreWholeEvenInMemory) {
     const auto picture = stage->root()->picture("halves.png", 3000, 3000);
     picture->place(50, 50);
-    picture->rotation = 10;
-    EXPECT_EQ(at(10, 50), red);
-    EXPECT_EQ(at(90, 50), blue);
-    picture->scale(1e6);
-    EXPECT_EQ(at(10, 50), red);
-    EXPECT_EQ(at(90, 50), blue);
+    for (const double size : {1.0, 1000.0})
+        for (const double angle : {10, 45}) {
+            picture->scale(size);
+            picture->rotation = angle;
+            for (const int y : {20, 45, 55, 80}) {
+                EXPECT_EQ(at(10, y), red) << size << ' ' << angle << ' ' << y;
+                EXPECT_EQ(at(90, y), blue) << size << ' ' << angle << ' ' << y;
+            }
+        }
 }
 
 TEST_F(DrawingTest, roundCornersCutThePatternToo) {

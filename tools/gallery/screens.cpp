@@ -90,6 +90,7 @@ void veteran(Game& game, Seconds now) {
     game.iapData.lastOfferType = billOffer;
     game.iapData.lastOfferTime = now;
     game.notificationPermitState = 1;
+    game.cameraTutorialShown = game.doubleTutorialShown = game.mysteryTutorialShown = true;
     game.eventData.lastCollectedEventId = 1;
     game.achievementProgress = {14, 52000, 31, 1, 120000, 9, 4};
     for (const int table : {2, 5, 7})
@@ -148,11 +149,10 @@ void trained(Game& game, Seconds now) {
 
 // --- Ways ---
 
-/** Nothing flies over what is to be seen. */
 void start(V& v) {
     v.wait(started);
     v.scene().rewards->dailyBank.reset();
-    v.scene().rewards->flyingReward->disappear();
+    v.clearAir();
 }
 
 template <int number>
@@ -160,6 +160,7 @@ void factory(V& v) {
     start(v);
     v.scene().floor->factorySwitch->changeFactory(number);
     v.wait(4000);
+    v.clearAir();
 }
 
 template <PowerUp type>
@@ -275,9 +276,14 @@ void enterEvent(V& v) {
     Factory& factory = v.game().factory[eventFactoryNumber];
     factory.factoryLevel = 27;
     for (int table = 1; table <= tablesPerFactory; ++table)
-        factory.workerStats[table] = {.workerType = 100 + 7 * table, .level = 3, .enabled = true};
+        factory.workerStats[table] = {.workerType = 100 + 7 * table,
+                                      .level = 3,
+                                      .readyCount = table,
+                                      .stackValue = 90.0 * table,
+                                      .enabled = true};
     v.refresh();
-    v.wait(6000);
+    v.clearAir();
+    v.wait(1000);
 }
 
 void openAdvice(V& v, void (EventGuide::*advice)()) {

@@ -13,6 +13,8 @@
 #include "game/record.h"
 #include "menu/menu.h"
 #include "menu/terms_dialog.h"
+#include "rewards/flying_reward.h"
+#include "rewards/rewards.h"
 
 namespace {
 
@@ -82,6 +84,10 @@ void Visitor::turnTo(int tab) {
 void Visitor::refresh() {
     scene().floor->factorySwitch->changeFactory(game().currentFactory);
     wait(settled);
+}
+
+void Visitor::clearAir() {
+    scene().rewards->flyingReward->disappear();
 }
 
 void Visitor::away(Seconds seconds) {

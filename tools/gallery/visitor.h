@@ -24,6 +24,8 @@ class Visitor {
     void turnTo(int tab);
     /** Everything in the factory on screen looks as the state says now. */
     void refresh();
+    /** Nothing flies over what is to be seen. */
+    void clearAir();
     /** Puts the game away, and takes it up again. */
     void away(Seconds seconds);
     void save(const std::filesystem::path& picture) const;
