@@ -125,8 +125,6 @@ void StartUp::askForTracking() {
 
 void StartUp::startPlay() {
     rooms_.open();
-    if (scene_.game.eventData.eventsSupported && !scene_.networkTime->server.empty())
-        scene_.networkTime->checkTime(true);
     startSession();
     loadingScreen_->toFront();
     loadingScreen_->ring->goTo(ringWithScene, ringTime);

@@ -3,6 +3,7 @@
 #include "floor/floor.h"
 #include "menu/menu.h"
 #include "scene/game_ads.h"
+#include "scene/network_time.h"
 #include "shop/shop.h"
 #include "store/cash_desk.h"
 #include "store/store.h"
@@ -19,7 +20,11 @@ EmployeeBoard::Video videoFor(const GameAds& ads) {
 void Ties::tieStore() {
     EmployeeBoard& board = *scene_.floor->employeeBoard;
     const auto tellBoard = [this, &board] { board.video = videoFor(*scene_.gameAds); };
-    listen(scene_.gameAds->availabilityChanged, tellBoard);
+    listen(scene_.gameAds->availabilityChanged, [this, tellBoard] {
+        tellBoard();
+        if (const auto connected = scene_.gameAds->networkConnection)
+            scene_.networkTime->networkIs(*connected);
+    });
     tellBoard();
     listen(board.videoWanted, [this, &board] {
         scene_.gameAds->showVideoAd({.videoAdType = "eotd",

@@ -45,22 +45,24 @@ void NetworkTime::answered(const device::HttpAnswer& answer, bool force) {
     if (date) scene_.game.networkTimeOffset = *date - static_cast<Seconds>(stage_.clock().today());
     setAvailable(date.has_value());
     if (!date) return;
-    measured(force || *date - scene_.game.eventData.lastEventRefreshTime > eventRefresh);
+    const EventData& event = scene_.game.eventData;
+    measured(force || !event.remoteEventIdReceived || *date - event.lastEventRefreshTime > eventRefresh);
     if (scene_.eventTimeCounter) scene_.eventTimeCounter->resetTimer();
 }
 
 void NetworkTime::watch() {
-    const auto told = whileHere([this](bool connected) { networkChanged(connected); });
+    const auto told = whileHere([this](bool connected) { networkIs(connected); });
     if (scene_.game.isApple)
         scene_.device.reachability.watch(told);
     else
         scene_.device.reachability.check(told);
 }
 
-void NetworkTime::networkChanged(bool connected) {
+void NetworkTime::networkIs(bool connected) {
+    const Game& game = scene_.game;
     // An Apple phone tells only that there is a network; what time it is must still be asked.
-    if (!connected || !scene_.game.isApple) setAvailable(connected);
-    if (!connected && scene_.game.isApple && needsNetworkTime(scene_.game)) checkTime();
+    if (game.networkTimeAvailable != connected && (!connected || !game.isApple)) setAvailable(connected);
+    if ((connected || game.isApple) && needsNetworkTime(game)) checkTime();
 }
 
 void NetworkTime::forget() {

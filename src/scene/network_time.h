@@ -30,13 +30,14 @@ class NetworkTime : public View {
     bool checkTime(bool force = false);
     /** Follows whether the phone has a network. */
     void watch();
+    /** Somebody has found out whether it has one. Once it is back, the time is asked for, too. */
+    void networkIs(bool connected);
     /** Nobody may use the time until it was asked for again. */
     void forget();
 
   private:
     void answered(const device::HttpAnswer& answer, bool force);
     void setAvailable(bool available);
-    void networkChanged(bool connected);
 
     Scene& scene_;
 };

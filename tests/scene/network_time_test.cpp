@@ -4,6 +4,7 @@
 
 #include "game/server_date.h"
 #include "player.h"
+#include "scene/game_ads.h"
 
 namespace {
 
@@ -51,10 +52,33 @@ TEST_F(NetworkTimeTest, IsMeasuredEvenWhereThePhoneOnlySaysThatItIsOnline) {
 
     EXPECT_FALSE(time().checkTime());
     player.game().eventData.lastEventRefreshTime = 1'700'000'000 - 60;
+    player.game().eventData.remoteEventIdReceived = true;
     time().forget();
     EXPECT_TRUE(time().checkTime());
     player.wait(100);
     EXPECT_EQ(answers, 1);
+}
+
+TEST(NetworkTimeOfPhones, IsKnownAgainOnceTheNetworkIsBack) {
+    for (const char* phone : {"apple", "android"}) {
+        Player player(phone);
+        player.wait(9000);
+        Game& game = player.game();
+        game.achievementProgress[Task::trophies] = 1;
+        NetworkTime& time = *player.scene().networkTime;
+        time.server = "http://events";
+        const auto network = [&](bool connected) {
+            player.handset->phone.reachability.pretend = connected;
+            player.scene().gameAds->checkAdAvailability();  // on Android they look for it
+            player.wait(1000);
+        };
+        network(false);
+        EXPECT_FALSE(game.networkTimeAvailable) << phone;
+        player.handset->phone.http.pages["http://events/index.json"] = {
+            .headers = {{"date", "Tue, 14 Nov 2023 22:13:20 GMT"}}};
+        network(true);
+        EXPECT_TRUE(game.networkTimeAvailable && game.networkTimeOffset) << phone;
+    }
 }
 
 TEST_F(NetworkTimeTest, IsNotUsedWhenTheServerSaysNothingOfIt) {
