@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int giftFromLevel = 5;     // of the first factory
-constexpr int lastPersonLevel = 10;  // then a worker can only become a robot
+constexpr int giftFromLevel = 5;       // of the first factory
+constexpr int lastPersonLevel = 10;    // then a worker can only become a robot
 constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
 constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
 
@@ -54,16 +54,14 @@ bool billsBuyUpgrade(const Game& game) {
 bool canBuildFactory(const Game& game) {
     if (inEvent(game)) return false;
     if (game.buildFactoryId != 0)
-        return game.nextFactoryBuildEndTime == 0 ||
-               (game.nextFactoryHurryCost > 0 && game.bills >= game.nextFactoryHurryCost);
+        return game.nextFactoryBuildEndTime == 0 || game.bills >= game.nextFactoryHurryCost;
     return game.nextFactoryBuildEndTime == 0 && !game.robotShopAvailable &&
            game.money >= newFactoryPrice(game);
 }
 
 bool canOpenRobotShop(const Game& game) {
-    const bool owned = inEvent(game) ? game.eventData.eventRobotShopAvailable : game.robotShopAvailable;
     const bool offered = inEvent(game) || game.lastActiveFactory == factoriesPerRound;
-    return offered && !owned && coinsHere(game) >= robotShopPrice(game);
+    return offered && !robotShopOpen(game) && coinsHere(game) >= robotShopPrice(game);
 }
 
 bool canOpenLevels(const Game& game) {
@@ -71,16 +69,12 @@ bool canOpenLevels(const Game& game) {
     return row.sells() && affords(game, row.price);
 }
 
-/** The machines that take over the tapping and can be started for bills; the boss's rage comes first. */
+/** The machines that take over the tapping start free of charge once they have rested; the boss's rage
+    comes first. */
 const char* readyMachine(const Game& game) {
     const int staffed = staffedFactories(game);
-    const auto ready = [&](int cost, Seconds buildEnd, int factories) {
-        return cost > 0 && game.bills >= cost && buildEnd == 0 && staffed >= factories;
-    };
-    if (ready(game.rageHurryCost, game.bossRageBuildEndTime, factoriesPerRound)) return "ragenotification";
-    const Motivator& motivator = game.motivator;
-    if (ready(motivator.motivatorHurryCost, motivator.motivatorBuildEndTime, motivatorFactories))
-        return "motivator";
+    if (staffed >= factoriesPerRound && game.bossRageBuildEndTime == 0) return "ragenotification";
+    if (staffed >= motivatorFactories && game.motivator.motivatorBuildEndTime == 0) return "motivator";
     return nullptr;
 }
 
@@ -136,7 +130,7 @@ WorkersBadge workersBadge(const Game& game) {
     badge.hire = working < tablesPerFactory && (game.numberOfWorkers == 0 || coins >= hirePrice(game) ||
                                                 (game.cloneMachineOwned && coins >= clonePrice(game)));
     const bool table = factory.tableLevel < maxTableLevel && coins >= tablePrice(game);
-    badge.shown = upgrade || badge.hire || table || (game.robotShopAvailable && robotAffordable(game));
+    badge.shown = upgrade || badge.hire || table || (robotShopOpen(game) && robotAffordable(game));
     if (game.medalAvailable) {
         badge.shown = true;
         badge.frame = "medalnotification";

@@ -8,6 +8,7 @@
 #include "game/level_bar.h"
 #include "game/owned.h"
 #include "game/prices.h"
+#include "game/staff.h"
 #include "game/work.h"
 #include "stage/object.h"
 
@@ -128,7 +129,7 @@ ShopRow robotShop(const Game& game) {
     sellFor(row, robotShopPrice(game), coinsOf(game));
     row.words = "maximizeProfits";
     row.dark = !affords(game, row.price);
-    if (!(event ? game.eventData.eventRobotShopAvailable : game.robotShopAvailable)) return row;
+    if (!robotShopOpen(game)) return row;
     row.key = Key::done;
     row.dark = false;
     const bool bored = trophies(game) == 0 && game.robotsPurchased >= boredRobots;
@@ -178,8 +179,7 @@ ShopRow goldenRobotsRow(const Game& game) {
     const bool event = inEvent(game);
     ShopRow row{
         .title = "goldenRobots", .picture = "goldenrobots", .sign = "star", .factory = game.currentFactory};
-    row.shown = trophies(game) >= goldenRobotsTrophies &&
-                (event ? game.eventData.eventRobotShopAvailable : game.robotShopAvailable);
+    row.shown = trophies(game) >= goldenRobotsTrophies && robotShopOpen(game);
     const bool owned = goldenRobots(game, game.currentFactory);
     row.words = event && !owned ? "goldenRobotsEventDescription" : "goldenRobotsDescription";
     sellOnce(row, owned, event ? eventGoldenRobotsPrice : goldenRobotsPrice);

@@ -18,11 +18,6 @@ const Factory& here(const Game& game) {
     return game.factory[factoryOnFloor(game)];
 }
 
-bool robotShopOpen(const Game& game) {
-    return game.currentFactory == eventFactoryNumber ? game.eventData.eventRobotShopAvailable
-                                                     : game.robotShopAvailable;
-}
-
 bool hasTrophy(const Game& game) {
     return game.achievementProgress[Task::trophies] > 0;
 }
@@ -44,6 +39,11 @@ void becomeRobot(Game& game, WorkerStats& worker) {
 }
 
 }  // namespace
+
+bool robotShopOpen(const Game& game) {
+    return game.currentFactory == eventFactoryNumber ? game.eventData.eventRobotShopAvailable
+                                                     : game.robotShopAvailable;
+}
 
 NextStep nextStep(const Game& game, int slot) {
     const WorkerStats& worker = here(game).workerStats[slot];

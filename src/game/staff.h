@@ -6,6 +6,9 @@
 
 constexpr int mostRobotUpgrades = 295;
 
+/** The event's factory has a robot shop of its own. */
+bool robotShopOpen(const Game& game);
+
 /** What can be bought next for who works at a table. */
 struct NextStep {
     enum Kind { none, level, robot, robotUpgrade } kind = none;

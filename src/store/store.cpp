@@ -20,9 +20,7 @@
 #include "store/offers.h"
 #include "store/video_ads.h"
 
-namespace {
-
-}  // namespace
+namespace {}  // namespace
 
 Store::Store(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.store = this;
@@ -71,7 +69,10 @@ void Store::resume() {
     if (!cashDesk) return;
     cashDesk->resume();
     offers->resume();
-    if (billShop->shown()) bossTalks(Talk::moreBills);
+    if (billShop->shown() && scene_.game.selectedTab == shopTab) {
+        scene_.floor->boss->wakeUp();
+        bossTalks(Talk::moreBills);
+    }
     if (!scene_.game.isApple) scene_.gameAds->networkConnection = scene_.device.reachability.connected();
 }
 

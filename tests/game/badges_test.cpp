@@ -42,6 +42,12 @@ TEST(BadgesTest, workersTabTellsWhatCoinsBuy) {
         {"an empty table, no money", [](Game& g) { g.factory[2].workerStats[4] = {}; }, false, false},
         {"a better table", [](Game& g) { g.money = 1e12, g.factory[2].tableLevel = 3; }, true, false},
         {"a robot", [](Game& g) { g.money = 1e12, g.robotShopAvailable = true; }, true, false},
+        {"a robot, but the event has a robot shop of its own",
+         [](Game& g) {
+             g.money2 = 1e12, g.robotShopAvailable = true;
+             g.factory[eventFactoryNumber] = g.factory[2], g.currentFactory = eventFactoryNumber;
+         },
+         false, false},
         {"a medal", [](Game& g) { g.medalAvailable = true; }, true, false},
     };
     for (const Case& one : cases) {
@@ -76,10 +82,7 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
         {"nothing", [](Game&) {}, nullptr},
         {"bills for the boss", [](Game& g) { g.bills = 1; }, "notification2"},
         {"the dearest steps only",
-         [](Game& g) {
-             g.bills = 50, g.factory[2].bossLevel = g.factory[2].factoryUpgradeLevel = 9;
-             g.motivator.motivatorHurryCost = g.rageHurryCost = 99;
-         },
+         [](Game& g) { g.bills = 50, g.factory[2].bossLevel = g.factory[2].factoryUpgradeLevel = 9; },
          nullptr},
         {"coins for a factory", [](Game& g) { g.money = 600000; }, "notification2"},
         {"a factory is being built",
@@ -88,12 +91,15 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
              g.nextFactoryHurryCost = 5;
          },
          nullptr},
-        {"two staffed factories", [](Game& g) { g.bills = 6, staff(g.factory[1]); }, "motivator"},
+        {"a motivator that starts for nothing", [](Game& g) { staff(g.factory[1]); }, "motivator"},
+        {"one that rests", [](Game& g) { staff(g.factory[1]), g.motivator.motivatorBuildEndTime = 99; },
+         nullptr},
         {"a bundle", [](Game& g) { g.productCallbackReceived = true, g.iapData.currentOfferType = 2; },
          "bundleoffer"},
         {"new levels",
          [](Game& g) {
              g.money = 2000000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = 99;
+             g.nextFactoryHurryCost = 5;
              g.factory[2].upgradeRequired = true, g.factory[2].factoryLevel = 20;
          },
          nullptr},  // not before a trophy
