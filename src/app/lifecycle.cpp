@@ -5,7 +5,9 @@
 
 #include "app/link.h"
 #include "cloud/cloud.h"
+#include "collection/collection.h"
 #include "device/device.h"
+#include "events/events.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/floor_state.h"
@@ -84,7 +86,8 @@ void Lifecycle::resume() {
     if (!leaveGym(now() - putAway_.value_or(now()))) return;
     scene_.tabs->updateMenuButton();
     if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) scene_.menu->quitDialog->close();
-    scene_.menu->comeBack();
+    const bool late = scene_.rewards->longAway(away);
+    scene_.menu->comeBack(late);
     scene_.cloud->closePhoto();
     newDay();
     checkNetwork(away > longAbsence || away < 0);
@@ -93,7 +96,9 @@ void Lifecycle::resume() {
     if (waitForServer(std::max(0.0, away))) return;
     catchUp();
     refreshViews();
-    scene_.office->comeBack(scene_.rewards->longAway(away));
+    scene_.office->comeBack(late);
+    if (late) scene_.collection->close();
+    scene_.events->comeBack(late);
     scene_.cloud->resume(std::max(0.0, away));
     scene_.rewards->checkDailyBank();
     scene_.rewards->welcomeBack(away);

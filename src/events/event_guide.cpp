@@ -46,6 +46,7 @@ constexpr double pointsDown = 180;
 
 constexpr int touchDelay = 500;
 constexpr int patience = 15000;
+constexpr int lastWord = 1000;  // after the player was away
 constexpr int lookAgain = 1500;
 constexpr int lookAgainForUpdate = 3000;
 
@@ -207,12 +208,18 @@ void EventGuide::remove(bool keepIfOpen) {
     if (keepIfOpen && advice_ == Advice::challengeNowOpen && scene_.game.eventData.eventState == "active")
         return;
     giveUp_.cancel();
+    leaves_.cancel();
     enableTouch_.cancel();
     returnTab();
     hand_.reset();
     group_.remove();
     group_ = {};
     arranged();
+}
+
+void EventGuide::comeBack(bool covered) {
+    if (covered) return remove();
+    if (shown()) leaves_.after(lastWord, [this] { remove(); });
 }
 
 /** Who has never played one isn't let go, unless there is no way in. */

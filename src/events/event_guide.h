@@ -42,6 +42,8 @@ class EventGuide : public View {
     bool takesTouches() const { return !shown() || touchEnabled_; }
     /** With `keepIfOpen` the news of an open event stay. */
     void remove(bool keepIfOpen = false);
+    /** The player was away: whatever he says is soon over, and at once when something else is shown. */
+    void comeBack(bool covered);
 
   private:
     void build(Advice advice);
@@ -69,4 +71,5 @@ class EventGuide : public View {
     stage::Timer retry_{stage_.schedule};
     stage::Timer enableTouch_{stage_.schedule};
     stage::Timer giveUp_{stage_.schedule};
+    stage::Timer leaves_{stage_.schedule};
 };

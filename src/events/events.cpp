@@ -17,11 +17,11 @@
 #include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/countdowns.h"
+#include "game/employee_of_the_day.h"
 #include "game/event_presets.h"
 #include "game/events.h"
 #include "game/offline.h"
 #include "game/saver.h"
-#include "game/employee_of_the_day.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -247,6 +247,13 @@ void Events::leave() {
     scene_.game.uiActive = true;
     stateChanged();
     buttonMoves();
+}
+
+void Events::comeBack(bool late) {
+    guide->comeBack(late);
+    if (!late) return;
+    removeProfitsUI();
+    inEvent() ? backToFactories() : closeEventDialog();
 }
 
 void Events::connect() {

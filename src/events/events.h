@@ -60,6 +60,8 @@ class Events : public View {
     /** The reward is paid, and the event makes room for the next. */
     void finishEvent();
 
+    /** The player was away. After a long time all factories tell what they made: he is back in his own. */
+    void comeBack(bool late);
     /** The event's factory waits for the network's time, and has it again. */
     void connect();
     void connected(Seconds away);

@@ -234,10 +234,11 @@ void Menu::refuseReminders() {
     if (scene_.game.notificationPermitState == allowed) switchReminders(false, 0);
 }
 
-void Menu::comeBack() {
+void Menu::comeBack(bool late) {
     rateDialog.reset();
     reminderQuestion.reset();
     if (draw) closeDraw();
+    if (late && settings) closeSettings();
 }
 
 void Menu::beginPreset(const PresetWish& wish) {

@@ -52,8 +52,9 @@ class Menu : public View {
     void openDraw();
     /** Whoever hasn't seen their box open keeps the draw. */
     void closeDraw();
-    /** The player was away: questions are put another time. */
-    void comeBack();
+    /** The player was away: questions are put another time. After a long time he sees first what has piled
+        up. */
+    void comeBack(bool late);
 
     /** Shows the terms when they are due. */
     void checkEula(bool forceShow);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "floor/boss.h"
+#include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/harvest.h"
 #include "floor/levels.h"
@@ -321,6 +322,7 @@ void Earnings::videoCancelled() {
 
 void Earnings::collect(int times) {
     refresh();
+    scene_.floor->bossAnim->mentionGoodProfits = false;
     collecting_ = true;
     const Point counter = scene_.statusBar->coin->bounds().middle();
     int paid = 0;

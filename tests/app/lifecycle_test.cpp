@@ -4,6 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
+#include "collection/collection.h"
 #include "device/profile.h"
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
@@ -11,7 +14,9 @@
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "game/economy.h"
+#include "office/office.h"
 #include "player.h"
+#include "rewards/rich_player.h"
 #include "scene/network_time.h"
 
 namespace {
@@ -141,6 +146,30 @@ TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
     EXPECT_EQ(away, 86400);
     EXPECT_FALSE(game.eventData.eventConnectingState);
     EXPECT_LT(event.workerStats[5].readyCount, tableCapacity[1]);
+}
+
+TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
+    RichPlayer player;
+    const Overlays& over = player.scene().overlays;
+    const struct {
+        const Ref<Object>& screen;
+        std::function<void()> open;
+    } screens[] = {{over.settings, [&] { player.scene().menu->openSettings(); }},
+                   {over.collection, [&] { player.scene().collection->open(); }},
+                   {over.bank, [&] { player.scene().office->open(); }}};
+    for (const auto& [screen, open] : screens) {
+        player.scene().floor->tabSwitch->selectTab(4);
+        open();
+        player.away(100);
+        EXPECT_TRUE(screen->visible);
+        EXPECT_FALSE(over.collectDialog->visible);
+        player.away(400);
+        EXPECT_FALSE(screen->visible);
+        EXPECT_TRUE(over.collectDialog->visible);
+        player.wait(5000);
+        ASSERT_TRUE(player.rewards().closeEarnings());
+        EXPECT_TRUE(player.game().uiActive);
+    }
 }
 
 TEST(Link, LetsTheBigBossTellOfTheEvent) {

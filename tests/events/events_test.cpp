@@ -75,6 +75,30 @@ class EventsTest : public testing::Test {
     Player player{"android", Player::online};
 };
 
+TEST_F(EventsTest, IsLeftForTheFactoriesAfterALongAbsence) {
+    game().factory[2].opened = true;
+    game().lastActiveFactory = 2;
+    press();
+    ASSERT_EQ(game().currentFactory, eventFactoryNumber);
+    ASSERT_TRUE(over().eventDialog->visible);
+    player.away(100);
+    EXPECT_TRUE(over().eventDialog->visible);
+    player.away(300);
+    EXPECT_EQ(game().currentFactory, 1);
+    EXPECT_FALSE(over().eventDialog->visible);
+    EXPECT_TRUE(over().collectDialog->visible);
+}
+
+TEST_F(EventsTest, HasSaidItsNewsWhenThePlayerComesBack) {
+    events().guide->remove();
+    events().guide->showWaiting();
+    player.away(20);
+    player.wait(800);
+    EXPECT_TRUE(events().guide->shown());
+    player.wait(400);
+    EXPECT_FALSE(events().guide->shown());
+}
+
 TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
     event().lastCollectedEventId = event().lastNotifiedEvent = 0;  // somebody's first one
     restart();
