@@ -28,6 +28,7 @@ constexpr Seconds fresh = 15;
 
 // The countdown, seen from the boss
 constexpr double deskDown = 69;
+constexpr double shortDeskDown = 45;  // the shop's clipboard stands higher there
 constexpr double deskSize = 0.7;
 
 }  // namespace
@@ -116,7 +117,7 @@ void Offers::putCountdownOnDesk() {
     auto& time = scene_.specialOfferTimer;
     if (!time)
         time = std::make_unique<TimeCounter>(scene_, scene_.floor->boss->group, Countdown::specialOffer);
-    time->group->place(0, deskDown * l.scalerY);
+    time->group->place(0, (l.iPhone4 ? shortDeskDown : deskDown) * l.scalerY);
     time->timeText->scale(deskSize);
     scene_.floor->tabSwitch->arrangeDesk();
 }
