@@ -124,8 +124,11 @@ void PhotoScreen::flyIn() {
     picture->place(l.screenW / 2 + direction_ * l.screenW / 2, l.contentHeight / 2);
     direction_ = -direction_;
     const double tilt = randomBetween(-restTilt, restTilt);
-    flight_ = tween(picture, {.x = l.screenW / 2, .scaleX = 1, .scaleY = 1, .rotation = tilt}, flight,
-                    [this] { acting_ = false; });
+    flight_ =
+        tween(picture, {.x = l.screenW / 2, .scaleX = 1, .scaleY = 1, .rotation = tilt}, flight, [this] {
+            acting_ = false;
+            if (line_) line_->toFront();  // on broad screens they meet
+        });
 }
 
 void PhotoScreen::wiggle() {
