@@ -5,6 +5,7 @@
 #include "device/device.h"
 #include "game/game.h"
 #include "game/publisher.h"
+#include "game/saver.h"
 #include "scene/scene.h"
 
 using device::AdEvent;
@@ -100,6 +101,10 @@ void OlderVideoAds::pay() {
     const auto wish = std::move(*wish_);
     wish_.reset();
     const bool again = std::exchange(paid_, true) && scene_.game.isApple;
-    if (!again && wish.videoAdType != "energydrink") return wish.reward();
-    if (wish.cancel) wish.cancel();
+    if (!again && wish.videoAdType != "energydrink") {
+        wish.reward();
+        scene_.saver->saveNow();
+    } else if (wish.cancel) {
+        wish.cancel();
+    }
 }

@@ -3,6 +3,7 @@
 #include "device/device.h"
 #include "game/game.h"
 #include "game/publisher.h"
+#include "game/saver.h"
 #include "scene/report.h"
 #include "scene/scene.h"
 
@@ -234,8 +235,7 @@ void VideoAds::rewarded() {
     } else if (late_) {
         const auto wish = std::move(*late_);
         late_.reset();
-        wish.reward();
-        tellMakers(wish.videoAdType);
+        pay(wish);
     }
 }
 
@@ -275,12 +275,15 @@ void VideoAds::settle(bool earned) {
     const auto wish = std::move(*wish_);
     wish_.reset();
     playing_ = earned_ = false;
-    if (earned) {
-        wish.reward();
-        tellMakers(wish.videoAdType);
-    } else if (wish.cancel) {
-        wish.cancel();
-    }
+    if (earned) return pay(wish);
+    if (wish.cancel) wish.cancel();
+}
+
+/** Nobody watches a video twice for one reward: it is on the disk before anything else happens. */
+void VideoAds::pay(const VideoWish& wish) {
+    wish.reward();
+    scene_.saver->saveNow();
+    tellMakers(wish.videoAdType);
 }
 
 /** The makers follow what is watched, where they follow anything. */

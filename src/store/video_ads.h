@@ -44,6 +44,7 @@ class VideoAds : public View, public GameAds {
     void closed();
     void giveUpWaiting();
     void settle(bool earned);
+    void pay(const VideoWish& wish);
     void tellMakers(const std::string& type);
     void lift();
 

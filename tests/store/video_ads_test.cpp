@@ -2,8 +2,11 @@
 
 #include "floor/employee_board.h"
 #include "floor/floor.h"
+#include "game/goods.h"
 #include "player.h"
+#include "store/cash_desk.h"
 #include "store/older_video_ads.h"
+#include "store/store.h"
 
 namespace {
 
@@ -98,6 +101,22 @@ TEST_F(VideoAdsTest, TheNextVideoIsNotPaidByTheLastOne) {
     player.wait(settled);
     EXPECT_EQ(paid, 1);
     EXPECT_EQ(cancelled, 2);
+}
+
+TEST_F(VideoAdsTest, AnEarnedRewardOutlivesTheEndOfTheGame) {
+    Player player;
+    player.wait(videoWaits);
+    CashDesk& desk = *player.scene().store->cashDesk;
+    desk.buy(slot::package1);  // other saves wait for the backup that follows
+    player.wait(20);
+    player.handset->phone.alerts.answer(1);
+    player.wait(100);
+    ads(player).showVideoAd({.videoAdType = "shoptv", .reward = [&player] { ++player.game().bills; }});
+    while (player.game().bills < 31) player.wait(20);
+    player.handset.reset();
+    player.start();
+    player.wait(6000);
+    EXPECT_EQ(player.game().bills, 31);
 }
 
 TEST_F(VideoAdsTest, OtherAdvertisementsKeepTheirDistanceAndSpareBuyers) {
