@@ -82,7 +82,6 @@ void Ceremony::takeTrophy() {
     Prop<Group>& trophy = cast_.stand.trophy;
     Prop<Sprite>& hand = cast_.boss.rightHand;
     trophy->place(hand->x, hand->y - inHandUp);
-    hand->toFront();
     const Point safe{cast_.vault.safe->x, cast_.vault.safe->y};
     hand.anim = tween(hand, {.x = safe.x, .y = safe.y + inHandUp}, carries);
     trophy.anim = tween(trophy, {.x = safe.x, .y = safe.y, .scaleX = stored, .scaleY = stored}, carries,
