@@ -13,6 +13,7 @@ constexpr double pagesUp = 76;
 constexpr double countRight = 111;
 constexpr double stageUp = 23;  // from the strip's lower edge
 constexpr double plateLeft = 156;
+constexpr double plateLeftPhone = 132;  // else it would cover who stands there
 constexpr double plateUp = 96;
 
 }  // namespace
@@ -24,7 +25,7 @@ AlbumPlaces::AlbumPlaces(const Scene& scene, const TitleScreen& screen) {
     strip = {left, screen.top(), right, screen.top() + stripHeight * l.scalerY};
     pages = {left, strip.yMax, right, screen.bottom() - pagesUp * l.scalerY};
     stage = {l.contentWidth / 2, strip.yMax - stageUp * l.scalerY};
-    plate = {right - plateLeft * l.scaler, strip.yMax - plateUp * l.scalerY};
+    plate = {right - (l.iPad ? plateLeft : plateLeftPhone) * l.scaler, strip.yMax - plateUp * l.scalerY};
     dots = {l.contentWidth / 2, screen.bottom() - dotsUp * l.scalerY};
     count = {left + countRight * l.scaler, screen.bottom() - countUp * l.scalerY};
     grid = CardGrid(l, pages);
