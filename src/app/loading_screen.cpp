@@ -4,6 +4,7 @@
 #include <map>
 
 #include "device/profile.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -60,14 +61,6 @@ TitlePicture otherTitle(double w, double h, double actual) {
     return {"Splash@2x.png", w, 1.5 / bars * w, squareRing(h, r)};
 }
 
-const std::map<std::string, const char*, std::less<>> subtitles{
-    {"ZH-HANS", "texts-zh-hans/brontell_splash_translation_china_simplified_01.png"},
-    {"ZH-HANT", "texts-zh-hant/brontell_splash_translation_china_traditional_01.png"},
-    {"JA", "texts-ja/brontell_splash_translation_japan_01.png"},
-    {"RU", "texts-ru/brontell_splash_translation_russia_01.png"},
-    {"KR", "texts-kr/brontell_splash_korea_01.png"},
-};
-
 }  // namespace
 
 TitlePicture titlePicture(const device::Profile& profile, double actual) {
@@ -105,10 +98,10 @@ LoadingScreen::~LoadingScreen() {
 }
 
 void LoadingScreen::showSubtitle(std::string_view locale, double topInset) {
-    const auto found = subtitles.find(locale);
-    if (found == subtitles.end()) return;
+    const char* file = drawnWords(locale).subtitle;
+    if (!file) return;
     const double size = stage_.screen().height / 1024;
-    auto subtitle = group->picture(found->second, 340 * size, 100 * size);
+    auto subtitle = group->picture(file, 340 * size, 100 * size);
     subtitle->anchorY = 0;
     subtitle->place(stage_.screen().width / 2, topInset);
 }

@@ -10,31 +10,13 @@
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
+#include "text/drawn_words.h"
 
 using Result = device::CloudAnswer::Result;
 
 namespace {
 
-struct Popup {
-    const char* locale;
-    const char* file;
-};
-constexpr const char* applePopup = "graphics/brontell_cloud_popup_ios_02.png";
-constexpr Popup popups[] = {
-    {"JA", "texts-ja/brontell_cloud_popup_japan_02.png"},
-    {"RU", "texts-ru/brontell_cloud_popup_russia_03.png"},
-    {"KR", "texts-kr/brontell_cloud_popup_korea_02.png"},
-    {"ZH-HANS", "texts-zh-hans/brontell_cloud_popup_china_simplified_02.png"},
-    {"ZH-HANT", "texts-zh-hant/brontell_cloud_popup_china_traditional_02.png"},
-};
-constexpr const char* otherPopup = "graphics/brontell_cloud_popup_02.png";
-
-const char* popupFor(const Game& game) {
-    if (game.isApple) return applePopup;
-    for (const Popup& popup : popups)
-        if (game.locale == popup.locale) return popup.file;
-    return otherPopup;
-}
+constexpr const char* applePanel = "graphics/brontell_cloud_popup_ios_02.png";
 
 constexpr double shade = 0.8;
 constexpr Point titlePlace{0, -250};
@@ -88,7 +70,7 @@ constexpr int blinkTime = 140;
 
 CloudDialog::CloudDialog(Scene& scene, Account& account)
     : View(scene.stage),
-      panel(scene, {.picture = popupFor(scene.game),
+      panel(scene, {.picture = scene.game.isApple ? applePanel : drawnWords(scene.game.locale).cloudPanel,
                     .title = scene.game.isApple || scene.specialFont ? "" : "cloud",
                     .titlePlace = titlePlace,
                     .crossPlace = crossPlace,

@@ -8,6 +8,7 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -29,33 +30,8 @@ std::string plain(std::string_view written) {
 }
 
 /** Where words are pictures, they are drawn on the panel, and so is the English title. */
-struct Popup {
-    const char* locale;
-    const char* file;
-};
-constexpr Popup popups[] = {
-    {"JA", "migrationgfx/brontell_load_game_data_popup_japan_02.png"},
-    {"RU", "migrationgfx/brontell_load_game_data_popup_russia_02.png"},
-    {"KR", "migrationgfx/brontell_load_game_data_popup_korea_02.png"},
-    {"ZH-HANS", "migrationgfx/brontell_load_game_data_popup_china_simplified_02.png"},
-    {"ZH-HANT", "migrationgfx/brontell_load_game_data_popup_china_traditional_02.png"},
-    {"DE", "migrationgfx/brontell_load_game_data_popup_de_02.png"},
-    {"IT", "migrationgfx/brontell_load_game_data_popup_it_02.png"},
-    {"FR", "migrationgfx/brontell_load_game_data_popup_fr_02.png"},
-    {"PT", "migrationgfx/brontell_load_game_data_popup_pt_02.png"},
-    {"ES", "migrationgfx/brontell_load_game_data_popup_es_02.png"},
-};
-constexpr const char* englishPopup = "migrationgfx/brontell_load_game_data_popup_en_02.png";
-
-const char* popupFor(const std::string& locale) {
-    for (const Popup& popup : popups)
-        if (locale == popup.locale) return popup.file;
-    return englishPopup;
-}
-
 const char* titleFor(const Scene& scene) {
-    const bool drawn = scene.specialFont || popupFor(scene.game.locale) == englishPopup;
-    return drawn ? "" : "transferDataTitle";
+    return scene.specialFont || scene.game.locale == "EN" ? "" : "transferDataTitle";
 }
 
 constexpr Point titlePlace{0, -318};
@@ -76,7 +52,7 @@ constexpr double pressed = 0.9;
 
 LegacyDialog::LegacyDialog(Scene& scene)
     : View(scene.stage),
-      panel(scene, {.picture = popupFor(scene.game.locale),
+      panel(scene, {.picture = drawnWords(scene.game.locale).legacyPanel,
                     .title = titleFor(scene),
                     .titlePlace = titlePlace,
                     .crossPlace = crossPlace,

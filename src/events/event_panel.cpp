@@ -7,34 +7,12 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "text/drawn_words.h"
 
 namespace {
 
 constexpr double headlineWidth = 512;
 constexpr double headlineHeight = 96;
-constexpr const char* otherHeadline = "graphics2/brontell_event_headline_en_01.png";
-struct Headline {
-    std::string_view locale;
-    const char* file;
-};
-constexpr Headline headlines[] = {
-    {"DE", "graphics2/brontell_event_headline_de_02.png"},
-    {"FR", "graphics2/brontell_event_headline_fr_01.png"},
-    {"IT", "graphics2/brontell_event_headline_it_01.png"},
-    {"PT", "graphics2/brontell_event_headline_pt_01.png"},
-    {"ES", "graphics2/brontell_event_headline_es_01.png"},
-    {"JA", "graphics2/brontell_event_headline_ja_01.png"},
-    {"KR", "graphics2/brontell_event_headline_ko_01.png"},
-    {"ZH-HANS", "graphics2/brontell_event_headline_ch_01.png"},
-    {"ZH-HANT", "graphics2/brontell_event_headline_tw_01.png"},
-    {"RU", "graphics2/brontell_event_headline_ru_01.png"},
-};
-
-const char* headlineFor(const std::string& locale) {
-    const auto* own = std::ranges::find(headlines, locale, &Headline::locale);
-    return own == std::end(headlines) ? otherHeadline : own->file;
-}
-
 constexpr double pressTime = 150;
 
 // The level bar. The sign lies up and left on the factory while it calls, else down and right.
@@ -50,7 +28,7 @@ constexpr double emptyBar = 0.0001;
 EventPanel::EventPanel(Scene& scene, const PanelLook& look, double headlineY)
     : Panel(scene, look),
       scene_(scene),
-      headline_(panel->picture(headlineFor(scene.game.locale), headlineWidth, headlineHeight)) {
+      headline_(panel->picture(drawnWords(scene.game.locale).event, headlineWidth, headlineHeight)) {
     put(headline_, {0, headlineY});
 }
 

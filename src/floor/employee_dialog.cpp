@@ -16,6 +16,7 @@
 #include "scene/sounds.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
+#include "text/drawn_words.h"
 #include "text/locale.h"
 
 namespace {
@@ -71,27 +72,18 @@ constexpr int patience = 25000;  // milliseconds for a video to load
 constexpr double spinAngle = 3600;
 constexpr double spinTime = 15000;
 
-/** How a language says that there's more time to have: "+8:00:00" follows on the line, or stands below. */
+/** How a language says that there's more time to have: "+8:00:00" follows on the line. Elsewhere it stands
+    below. */
 struct Line {
     std::string_view locale;
-    const char* title;
     double textX;
-    double timeX;  // 0: below
+    double timeX;
 };
+constexpr Line twoLines{"", 0, 0};
 constexpr Line lines[] = {
-    {"EN", "graphics2/brontell_headline_employee_of_the_day_01.png", -125, 67},
-    {"PT", "graphics2/brontell_headline_employee_of_the_day_portugal_01.png", 0, 0},
-    {"IT", "graphics2/brontell_headline_employee_of_the_day_italy_01.png", 0, 0},
-    {"DE", "graphics2/brontell_headline_employee_of_the_day_germany_01.png", 0, 0},
-    {"FR", "graphics2/brontell_headline_employee_of_the_day_france_01.png", 0, 0},
-    {"ES", "graphics2/brontell_headline_employee_of_the_day_spain_01.png", 0, 0},
-    {"JA", "texts-ja/brontell_headline_employee_of_the_day_japan_01.png", -120, 80},
-    {"RU", "texts-ru/brontell_headline_employee_of_the_day_russia_01.png", -200, 120},
-    {"KR", "texts-kr/brontell_headline_employee_of_the_day_korea_01.png", -104, 80},
-    {"ZH-HANS", "texts-zh-hans/brontell_headline_employee_of_the_day_china_simplified_01.png", -104, 80},
-    {"ZH-HANT", "texts-zh-hant/brontell_headline_employee_of_the_day_china_traditional_01.png", -104, 80},
+    twoLines,         {"EN", -125, 67},      {"JA", -120, 80},      {"RU", -200, 120},
+    {"KR", -104, 80}, {"ZH-HANS", -104, 80}, {"ZH-HANT", -104, 80},
 };
-static_assert(std::size(lines) == numberOfLocales);
 constexpr double textUpper = 72;  // of two lines
 constexpr double timeLower = 105;
 
@@ -120,7 +112,7 @@ void EmployeeDialog::createGround() {
     large_ = group_->picture(largeGround, width * l.scaler, height * l.scalerY);
     small_ = group_->picture(smallGround, width * l.scaler, smallHeight * l.scalerY);
     small_->y = -smallUp * l.scalerY;
-    const auto title = group_->picture(rowOf(lines, scene_.game.locale).title, titleWidth * l.scaler,
+    const auto title = group_->picture(drawnWords(scene_.game.locale).employeeOfTheDay, titleWidth * l.scaler,
                                        titleHeight * l.scalerY);
     title->y = titlePlace.y * l.scalerY;
 }

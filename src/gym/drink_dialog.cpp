@@ -1,10 +1,10 @@
 #include "gym/drink_dialog.h"
 
-#include "gym/headline.h"
 #include "scene/catalogue.h"
 #include "scene/doubler.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -49,7 +49,7 @@ DrinkDialog::DrinkDialog(Scene& scene, Page page_)
                     .cross = page_ != Page::drinks}),
       shelf(scene.stage, panel.panel),
       scene_(scene) {
-    panel.put(panel.panel->picture(headlineFile(GymHeadline::drinks, scene.game.locale)), {0, -headlineUp});
+    panel.put(panel.panel->picture(drawnWords(scene.game.locale).drinks), {0, -headlineUp});
     const int drunk = scene.game.gymData.numberOfDrinksActive;
     shelf.light(page == Page::drinks ? mostDrinks : drunk);
     if (page == Page::drinks || page == Page::full) {

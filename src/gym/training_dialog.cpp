@@ -4,11 +4,11 @@
 #include "game/training.h"
 #include "game/workout.h"
 #include "gym/drink_shelf.h"
-#include "gym/headline.h"
 #include "gym/speed_meter.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -49,9 +49,8 @@ TrainingDialog::TrainingDialog(Scene& scene)
       scene_(scene) {
     const std::string& state = scene.game.gymData.state;
     const bool done = state == "completed";
-    panel.put(panel.panel->picture(
-                  headlineFile(done ? GymHeadline::trainingDone : GymHeadline::training, scene.game.locale)),
-              {0, -headlineUp});
+    const DrawnWords& drawn = drawnWords(scene.game.locale);
+    panel.put(panel.panel->picture(done ? drawn.trainingDone : drawn.training), {0, -headlineUp});
     if (state == "idle") {
         createTrainer();
     } else {

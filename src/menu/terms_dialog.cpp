@@ -12,7 +12,7 @@
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "text/locale.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -43,42 +43,13 @@ constexpr double drift = 0.5;
 constexpr double farthest = 10;
 constexpr double turnTime = 1500;
 
-/** Where the words are pictures they stand on the panel already, and the link is a picture, too. */
-struct Look {
-    std::string_view locale;
-    const char* panel;
-    const char* headline;
-    const char* link = nullptr;
-    double linkWidth = 0;
-};
-constexpr const char* plainPanel = "graphics2/brontell_generic_popup_bg_01.png";
-constexpr Look looks[] = {
-    {"EN", plainPanel, "graphics2/brontell_terms_headline_en_01.png"},
-    {"DE", plainPanel, "graphics2/brontell_terms_headline_DE_01.png"},
-    {"PT", plainPanel, "graphics2/brontell_terms_headline_PT_01.png"},
-    {"ES", plainPanel, "graphics2/brontell_terms_headline_ES_01.png"},
-    {"IT", plainPanel, "graphics2/brontell_terms_headline_IT_01.png"},
-    {"FR", plainPanel, "graphics2/brontell_terms_headline_FR_01.png"},
-    {"JA", "texts-ja/brontell_terms_of_service_popup_japan_02.png", nullptr,
-     "texts-ja/brontell_terms_link_japan_01.png", 122},
-    {"RU", "texts-ru/brontell_terms_of_service_popup_russia_01.png", nullptr,
-     "texts-ru/brontell_terms_link_russia_01.png", 384},
-    {"KR", "texts-kr/brontell_terms_of_service_popup_korea_02.png", nullptr,
-     "texts-kr/brontell_terms_link_korea_01.png", 112},
-    {"ZH-HANS", "texts-zh-hans/brontell_terms_of_service_popup_china_simplified_01.png", nullptr,
-     "texts-zh-hans/brontell_terms_link_china_simplified_01.png", 122},
-    {"ZH-HANT", "texts-zh-hant/brontell_terms_of_service_popup_china_traditional_01.png", nullptr,
-     "texts-zh-hant/brontell_terms_link_china_traditional_01.png", 122},
-};
-static_assert(std::size(looks) == numberOfLocales);
-
 }  // namespace
 
 TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
     : View(scene.stage), scene_(scene), dialog_(scene, fall), accepted_(std::move(accepted)) {
     scene_.game.showingFtue = true;
     dialog_.put(dialog_.panel->picture("graphics/brontell_eula_tuvrak_01.png"), workerPlace);
-    dialog_.put(dialog_.panel->picture(rowOf(looks, scene.game.locale).panel), {});
+    dialog_.put(dialog_.panel->picture(drawnWords(scene.game.locale).termsPanel), {});
     createWords();
     createLink();
     createButton();
@@ -93,10 +64,10 @@ TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
 }
 
 void TermsDialog::createWords() {
-    const Look& look = rowOf(looks, scene_.game.locale);
-    if (!look.headline) return;
-    const double size = look.locale == "DE" ? germanSize : wordsSize;
-    dialog_.put(dialog_.panel->picture(look.headline), headlinePlace);
+    const DrawnWords& drawn = drawnWords(scene_.game.locale);
+    if (!drawn.termsHeadline) return;
+    const double size = drawn.locale == "DE" ? germanSize : wordsSize;
+    dialog_.put(dialog_.panel->picture(drawn.termsHeadline), headlinePlace);
     dialog_.write(Label(scene_, dialog_.panel, LetterSize::middle, "eulaText2Part1"), freePlace, wordsSize);
     const Label accept(scene_, dialog_.panel, LetterSize::middle, "eulaText2Part2");
     dialog_.write(accept, acceptPlace, size);
@@ -104,12 +75,12 @@ void TermsDialog::createWords() {
 }
 
 void TermsDialog::createLink() {
-    const Look& look = rowOf(looks, scene_.game.locale);
+    const DrawnWords& drawn = drawnWords(scene_.game.locale);
     link = dialog_.panel->group();
     dialog_.write(link, linkPlace);
-    double width = look.linkWidth;
-    if (look.link) {
-        dialog_.put(link->picture(look.link), {});
+    double width = drawn.termsLinkWidth;
+    if (drawn.termsLink) {
+        dialog_.put(link->picture(drawn.termsLink), {});
     } else {
         const Label words(scene_, link, LetterSize::small, "eulaTerms");
         words->tint = sky;

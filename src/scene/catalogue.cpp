@@ -6,7 +6,7 @@
 
 #include "game/game.h"
 #include "scene/scene.h"
-#include "text/locale.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -204,25 +204,6 @@ constexpr struct {
 };
 constexpr const char* masterTools = "graphics/brontell_tools_master_02.png";
 
-struct TitleFiles {
-    std::string_view locale;
-    const char* tablet;
-    const char* phone;
-};
-constexpr TitleFiles titleFiles[] = {
-    {"", "graphics/brontell_menu_titlebars_ipad_10.png", "graphics/brontell_menu_titlebars_iphone_10.png"},
-    {"ZH-HANS", "texts-zh-hans/brontell_menu_titlebars_china_simplified_ipad_05.png",
-     "texts-zh-hans/brontell_menu_titlebars_china_simplified_iphone_05.png"},
-    {"ZH-HANT", "texts-zh-hant/brontell_menu_titlebars_china_traditional_ipad_05.png",
-     "texts-zh-hant/brontell_menu_titlebars_china_traditional_iphone_05.png"},
-    {"JA", "texts-ja/brontell_menu_titlebars_japan_ipad_05.png",
-     "texts-ja/brontell_menu_titlebars_japan_iphone_05.png"},
-    {"RU", "texts-ru/brontell_menu_titlebars_russia_ipad_05.png",
-     "texts-ru/brontell_menu_titlebars_russia_iphone_05.png"},
-    {"KR", "texts-kr/brontell_menu_titlebars_korea_ipad_05.png",
-     "texts-kr/brontell_menu_titlebars_korea_iphone_05.png"},
-};
-
 // What lies where on the two sheets of an event.
 struct EventRow {
     Frames Catalogue::*list;
@@ -303,8 +284,8 @@ Catalogue::Catalogue(Scene& scene) : scene_(scene) {
 }
 
 void Catalogue::setupTitleBars() {
-    const TitleFiles& files = rowOf(titleFiles, scene_.game.locale);
-    titleBars = Frames(scene_.stage.sheet(scene_.layout.iPad ? files.tablet : files.phone));
+    const DrawnWords& drawn = drawnWords(scene_.game.locale);
+    titleBars = Frames(scene_.stage.sheet(scene_.layout.iPad ? drawn.tabletTitles : drawn.phoneTitles));
 }
 
 void Catalogue::setupWorkers() {

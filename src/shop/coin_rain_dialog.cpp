@@ -9,6 +9,7 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -37,24 +38,6 @@ constexpr double lockSize = 0.9;
 
 constexpr Colour gold = rgb(254, 202, 0);
 
-struct Headline {
-    std::string_view locale;
-    const char* file;
-};
-constexpr Headline headlines[] = {
-    {"ZH-HANT", "texts-zh-hant/brontell_headline_coin_rain_china_traditional_01.png"},
-    {"ZH-HANS", "texts-zh-hans/brontell_headline_coin_rain_china_simplified_01.png"},
-    {"KR", "texts-kr/brontell_headline_coin_rain_korea_01.png"},
-    {"RU", "texts-ru/brontell_headline_coin_rain_russia_01.png"},
-    {"JA", "texts-ja/brontell_headline_coin_rain_japan_01.png"},
-    {"FR", "graphics2/brontell_headline_coin_rain_france_01.png"},
-    {"ES", "graphics2/brontell_headline_coin_rain_spain_01.png"},
-    {"DE", "graphics2/brontell_headline_coin_rain_germany_01.png"},
-    {"IT", "graphics2/brontell_headline_coin_rain_italy_01.png"},
-    {"PT", "graphics2/brontell_headline_coin_rain_portugal_01.png"},
-};
-constexpr const char* otherHeadline = "graphics2/brontell_headline_coin-rain_02.png";
-
 Point below(Point place, double middle) {
     return {place.x, place.y + middle};
 }
@@ -72,9 +55,7 @@ CoinRainDialog::CoinRainDialog(Scene& scene)
 }
 
 void CoinRainDialog::createHeadline() {
-    const auto* own = std::ranges::find(headlines, scene_.game.locale, &Headline::locale);
-    const char* file = own == std::end(headlines) ? otherHeadline : own->file;
-    panel.put(panel.panel->picture(file), headlinePlace, headlineSize);
+    panel.put(panel.panel->picture(drawnWords(scene_.game.locale).coinRain), headlinePlace, headlineSize);
 }
 
 void CoinRainDialog::createOffer(CoinRain rain) {

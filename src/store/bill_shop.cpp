@@ -1,14 +1,12 @@
 #include "store/bill_shop.h"
 
-#include <algorithm>
-#include <string>
-
 #include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/tabs.h"
 #include "store/bill_packs.h"
+#include "text/drawn_words.h"
 
 namespace {
 
@@ -31,21 +29,6 @@ constexpr Colour paper = rgb(255, 246, 226);
 constexpr double shadeAlpha = 0.8;
 const Pace shadeFalls{.time = 120};
 constexpr double pressTime = 150;
-
-struct Title {
-    std::string_view locale;
-    const char* name;
-};
-constexpr Title titles[] = {
-    {"EN", "EN"}, {"DE", "DE"}, {"ES", "ES"}, {"FR", "FR"},         {"PT", "PT"},         {"IT", "IT"},
-    {"JA", "JA"}, {"RU", "RU"}, {"KR", "KO"}, {"ZH-HANS", "ZH_CN"}, {"ZH-HANT", "ZH_TW"},
-};
-
-std::string titleFor(std::string_view locale) {
-    const auto* found = std::ranges::find(titles, locale, &Title::locale);
-    return std::string("graphics2/brontell_get_more_02_") +
-           (found == std::end(titles) ? titles : found)->name + ".png";
-}
 
 }  // namespace
 
@@ -106,7 +89,7 @@ void BillShop::createCloseButton() {
 void BillShop::show() {
     const Layout& l = scene_.layout;
     if (!title_) {
-        title_ = shelf_->picture(titleFor(scene_.game.locale), titleWidth * titleSize * l.scaler,
+        title_ = shelf_->picture(drawnWords(scene_.game.locale).moreBills, titleWidth * titleSize * l.scaler,
                                  titleHeight * titleSize * l.scalerY);
         title_->place(titleRight * l.scaler, titleY_);
     }
