@@ -69,10 +69,8 @@ void Lifecycle::keep() {
         scene_.floor->powerUps->pausePowerUps();
         scene_.floor->workLoop->stopCurrentFactoryWork();
     }
-    const double unusedBills = scene_.rewards->putAway();
-    game.bills += unusedBills;
+    scene_.rewards->putAway();
     scene_.saver->saveNow();
-    game.bills -= unusedBills;
 }
 
 void Lifecycle::resume() {

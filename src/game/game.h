@@ -227,9 +227,10 @@ struct Game {
     bool specialFontEnabled = false;  // Chinese, Japanese, Korean, Russian
 
     // Money
-    double money = 0;   // coins of the round
-    double bills = 0;   // kept from round to round
-    double money2 = 0;  // event coins
+    double money = 0;      // coins of the round
+    double bills = 0;      // kept from round to round
+    double billsOwed = 0;  // paid for a present that has not begun: in the saved game he still has them
+    double money2 = 0;     // event coins
     double totalMoneyEarned = 0;
     double multiplier = 1;  // of every harvest in the factory on screen
     double profitMultiplier = 1;

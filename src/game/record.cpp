@@ -530,6 +530,7 @@ void settle(Game& game, Seconds now) {
 json toRecord(const Game& game, Seconds now) {
     Writer writer;
     visitGame(writer, game, now, game.factory.size());
+    writer.record["b6"] = toJson(game.bills + game.billsOwed);
     return std::move(writer.record);
 }
 

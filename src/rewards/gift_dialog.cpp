@@ -375,7 +375,7 @@ void GiftDialog::pay() {
     }
     if (!free_) {
         --game.bills;
-        ++owed_;
+        ++game.billsOwed;
         scene_.statusBar->updateBillCount();
     }
     more();
@@ -388,7 +388,7 @@ void GiftDialog::more() {
         doubler->offerFree(false);
     }
     mystery() ? openMysteryBox() : triple();
-    if (owed_ == 0) scene_.saver->saveGame();  // else a sudden end would cost the bill
+    scene_.saver->saveGame();
     busy_ = false;
 }
 
@@ -440,7 +440,7 @@ void GiftDialog::openMysteryBox() {
         prize_ = Prize::bills;
         bills_ = randomBetween(1, threeBillsOnceIn) == threeBillsOnceIn ? 3 : 2;
         game.bills += bills_;  // his from now on; the counter waits until they land
-        owed_ = 0;
+        game.billsOwed = 0;
     }
     closeButton->visible = doubler->group->visible = false;
     triple();
@@ -494,7 +494,7 @@ void GiftDialog::start() {
     const PowerUpTerms terms{.doubler = tripled_ > 0 ? 3.0 : 1.0,
                              .additions = std::max(1.0, static_cast<double>(tripled_)),
                              .free = prize_ != Prize::powerUp};
-    owed_ = 0;
+    scene_.game.billsOwed = 0;
     switch (prize_) {
         case Prize::powerUp:
             return scene_.rewards->finishGift(gift_, terms);

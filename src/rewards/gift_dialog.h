@@ -30,8 +30,6 @@ class GiftDialog : public View {
 
     const Flyer box;
 
-    /** Bills that have bought nothing yet. */
-    int owed() const { return owed_; }
     void videoWatched();
     void videoCancelled();
 
@@ -74,7 +72,6 @@ class GiftDialog : public View {
     bool free_;
     bool busy_ = false;  // an action is under way, or a video
     int tripled_ = 0;    // how often the time was raised
-    int owed_ = 0;
     /** In a mystery box may be something else. */
     enum class Prize { powerUp, rage, motivator, bills };
     Prize prize_ = Prize::powerUp;

@@ -206,7 +206,7 @@ void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
 
 void Rewards::closeGiftDialog() {
     if (!giftDialog) return;
-    scene_.game.bills += giftDialog->owed();
+    scene_.game.bills += std::exchange(scene_.game.billsOwed, 0);
     finishGift(PowerUp::none, {});
     scene_.statusBar->updateBillCount();
 }
@@ -231,7 +231,6 @@ void Rewards::bankPaid() {
     flyingReward->bringMegaphone();
 }
 
-double Rewards::putAway() {
+void Rewards::putAway() {
     dailyBank.reset();
-    return giftDialog ? giftDialog->owed() : 0;
 }

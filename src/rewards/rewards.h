@@ -54,9 +54,8 @@ class Rewards : public View {
     bool bankFlies() const;
     void bankPaid();
 
-    /** The phone puts the game away. Answers the bills that must be saved with it, though they are spent on
-        screen: what they bought has not begun. */
-    double putAway();
+    /** The phone puts the game away. */
+    void putAway();
 
   private:
     Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
