@@ -228,6 +228,7 @@ void GiftDialog::createDoubler() {
         DoublerOffer{.words = mystery() ? "collect" : "tripleTime",
                      .strip = !mystery(),
                      .stars = 10,
+                     .bothWays = true,
                      .videosLeft = [this] { return scene_.game.doublerAdsLeftToday > 0; },
                      .ready = [this] { return !busy_; },
                      .watch = [this] { watch(); },

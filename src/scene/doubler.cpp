@@ -194,16 +194,17 @@ void Doubler::cross(std::size_t index, Flight flight) {
     const Layout& l = scene_.layout;
     Prop<Sprite>& star = stars_[index].sprite;
     const double edge = l.screenW / 2 + beyond * l.scaler;
+    const double start = offer_.bothWays && index % 2 == 1 ? -edge : edge;
     const double size = (flight.burst ? burstSmall : randomBetween(8, 12) / 10.0) * l.scaler;
     star->scale(size);
     star->rotation = 0;
-    Goal goal{.x = -edge, .rotation = -randomBetween(360, 1080)};
+    Goal goal{.x = -start, .rotation = -randomBetween(360, 1080)};
     if (flight.burst) {
         star->place(flight.from.x, flight.from.y);
         goal.x = burstFar * (index % 2 == 0 ? -edge : edge);
         goal.scaleX = goal.scaleY = burstLarge * l.scaler;
     } else {
-        star->place(edge, randomBetween(-30, 70) * l.scaler);
+        star->place(start, randomBetween(-30, 70) * l.scaler);
     }
     star.anim = tween(star, goal, {.time = flight.burst ? burstTime : crossTime},
                       [this, index, flight] { cross(index, flight); });

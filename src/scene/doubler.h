@@ -18,6 +18,7 @@ struct DoublerOffer {
     const char* words;
     bool strip = true;
     int stars = 5;
+    bool bothWays = false;  // every second star comes from the left
     std::function<bool()> videosLeft;       // today
     std::function<bool()> ready = {};       // asked before a button answers
     std::function<void()> watch;            // the television was pressed, and a video waits

@@ -78,10 +78,10 @@ constexpr double priceRoom = 190;
 constexpr double phoneLetters = 24;
 constexpr double pricePairUp = 20;
 constexpr double oldDown = 20;
-constexpr double oldSize = 0.8;
+constexpr double oldSize = 0.85;
 constexpr double strokeBeyond = 8;
-constexpr double strokeHeight = 3;
-constexpr double strokeAlpha = 0.7;
+constexpr double strokeHeight = 5;
+constexpr double strokeTurn = -4;
 constexpr Point tagPlace{128, -34};
 constexpr double tagTurn = 50;
 constexpr double tagSize = 0.72;
@@ -90,7 +90,8 @@ constexpr double pressTime = 150;
 
 constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour billGreen = rgb(152, 230, 110);
-constexpr Colour oldGrey = rgb(178, 178, 178);
+constexpr Colour oldPale = rgb(243, 230, 204);
+constexpr Colour struckRed = rgb(214, 52, 40);
 
 // The comic that explains the auto clicker
 constexpr Point hintPlace{196, 8};
@@ -303,13 +304,14 @@ void OfferDialog::showOldPrice(double newAmount, int oldSlot) {
     const Layout& l = scene_.layout;
     const IapData& prices = scene_.game.iapData;
     const PriceLabel old(scene_, buyButton, prices.iapPrices[oldSlot], phoneLetters * l.scaler);
-    old.tint(oldGrey);
+    old.tint(oldPale);
     old.group->y = oldDown * l.scalerY;
     old.group->scale(oldSize);
     const auto stroke = buyButton->box(old.width() * oldSize + 2 * strokeBeyond * l.scaler,
-                                       strokeHeight * l.scalerY, stage::black);
+                                       strokeHeight * l.scalerY, struckRed);
+    stroke->corner = stroke->height() / 2;
     stroke->y = old.group->y;
-    stroke->alpha = strokeAlpha;
+    stroke->rotation = strokeTurn;
 
     const int saved = discount(newAmount, prices.iapPricesOnly[oldSlot]);
     if (saved == 0) return;
