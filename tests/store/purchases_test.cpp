@@ -154,7 +154,7 @@ bool shop(const device::Profile& profile, const std::string& folder, int dies) {
     return WIFEXITED(status);
 }
 
-/** For a thousand kills: --gtest_filter=*Killed* --gtest_repeat=10 */
+/** For a thousand kills of each store: --gtest_filter=*Killed* --gtest_repeat=40 */
 TEST_P(PurchaseTest, KilledAtEveryStepItIsGivenOutOnce) {
     for (int step = 0; !shop(profile, folder.path, step); step++) {
         // What the store has sold was given out, no more and no less.
