@@ -94,6 +94,7 @@ void FactorySwitch::endLevelUp() {
 
 void FactorySwitch::refreshFactoryView() {
     Game& game = scene_.game;
+    if (game.gymEnabled) return;  // who comes back sees it anew
     updateFactoryMultiplier();
     game.currentProductId = game.factory[game.currentFactory].currentProductId;
     scene_.floor->boss->changeBoss();

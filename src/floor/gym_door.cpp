@@ -36,7 +36,8 @@ void GymDoor::enterGym() {
 
 /** Much may have happened while it grew dark. */
 void GymDoor::goIn() {
-    const bool open = scene_.game.networkTimeAvailable && scene_.game.selectedTab == shopTab;
+    const Game& game = scene_.game;
+    const bool open = game.networkTimeAvailable && game.selectedTab == shopTab && game.uiActive;
     if (!open || !leaveFactory()) return darkness_.remove();
     gym_ = buildGym();
     darkness_->toFront();

@@ -142,6 +142,7 @@ void Menu::openFrom(Cabinet::Key key) {
 }
 
 void Menu::closeScreens() {
+    if (settings || draw) scene_.game.uiActive = true;
     settings.reset();
     if (draw) scene_.sounds->startBackgroundMusic();
     draw.reset();

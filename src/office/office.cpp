@@ -81,9 +81,9 @@ void Office::close() {
     resetDialog.reset();
     screen.reset();
     coverTabs(false);
+    scene_.game.uiActive = true;
     if (!scene_.game.trophyBought) return closed();
     stage_.audio.stop(0);
-    scene_.game.uiActive = true;
     newRoundDue();
 }
 

@@ -139,10 +139,13 @@ void DailyBank::stopFlying() {
 }
 
 /** Only over a floor of the player's own, that nothing covers. */
-void DailyBank::hideWhereCovered() {
+bool DailyBank::welcome() const {
     const Game& game = scene_.game;
-    const bool here = game.selectedTab == floorTab && game.currentFactory <= factoriesPerRound;
-    pig->visible = here && !floorCovered(scene_);
+    return game.selectedTab == floorTab && game.currentFactory <= factoriesPerRound && !floorCovered(scene_);
+}
+
+void DailyBank::hideWhereCovered() {
+    pig->visible = welcome();
     if (pig->visible) pig->parent()->toFront();
     looks_.after(lookTime, [this] { hideWhereCovered(); });
 }
@@ -150,7 +153,7 @@ void DailyBank::hideWhereCovered() {
 bool DailyBank::onTap(const Touch& touch) {
     const Game& game = scene_.game;
     if (game.gymEnabled || game.motivator.motivatorPressed || tapped_) return false;
-    if (touch.ended() && game.uiActive) open();
+    if (touch.ended() && game.uiActive && welcome()) open();
     return true;
 }
 

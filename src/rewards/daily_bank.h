@@ -28,6 +28,7 @@ class DailyBank : public View {
     void flap(bool down);
     void flyOn();
     void stopFlying();
+    bool welcome() const;
     void hideWhereCovered();
     bool onTap(const Touch& touch);
     void open();

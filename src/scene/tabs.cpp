@@ -163,7 +163,8 @@ void Tabs::listenToTab(int tab) {
                       .ready = [this] { return scene_.game.uiActive; },
                       .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }};
     button(tabs[tab], press, [this, tab] {
-        if (!scene_.game.enteringGymAnim) chosen(tab);
+        const Game& game = scene_.game;  // something may have opened meanwhile
+        if (game.uiActive && !game.enteringGymAnim) chosen(tab);
     });
 }
 

@@ -6,10 +6,10 @@
 #include "game/work.h"
 #include "scene/report.h"
 #include "scene/scene.h"
+#include "scene/shop_sizes.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
-#include "scene/shop_sizes.h"
 
 namespace {
 
@@ -61,7 +61,7 @@ void UpgradeList::play(bool playing) {
 bool UpgradeList::closed() const {
     const Overlays& over = scene_.overlays;
     return over.popUpBillShop->visible || over.giftDialog->visible || eventOver(scene_.game) ||
-           !scene_.game.uiActive;
+           scene_.game.gymEnabled || !scene_.game.uiActive;
 }
 
 bool UpgradeList::tapped(Upgrade upgrade) {

@@ -77,6 +77,25 @@ bool Touches::find(const std::shared_ptr<Object>& object, const Transform& above
     return under;
 }
 
+std::vector<Ref<Object>> Touches::inReach(const Ref<Group>& root) {
+    Objects listening;
+    collect(root.shared(), listening);
+    std::vector<Ref<Object>> open;
+    for (const auto& object : listening) {
+        Objects asked;
+        find(root.shared(), {}, object->bounds().middle(), false, asked);
+        if (!asked.empty() && asked.front() == object) open.emplace_back(object);
+    }
+    return open;
+}
+
+void Touches::collect(const std::shared_ptr<Object>& object, Objects& listening) {
+    if ((!object->visible || object->alpha <= 0) && !object->touchable) return;
+    if (!object->listeners_.empty()) listening.push_back(object);
+    if (const auto* group = dynamic_cast<const Group*>(object.get()))
+        for (const auto& child : group->children_) collect(child, listening);
+}
+
 bool Touches::ask(Object& object, const Touch& touch) {
     bool kept = false;
     for (const auto& listener : std::vector(object.listeners_)) {

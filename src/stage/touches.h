@@ -23,6 +23,9 @@ class Touches {
     void hold(const std::shared_ptr<Object>& object, std::int64_t finger);
     void letGo(const Object& object, std::int64_t finger);
 
+    /** All that listens and lies open: a finger on its middle asks it first. From the lowest up. */
+    static std::vector<Ref<Object>> inReach(const Ref<Group>& root);
+
   private:
     struct Finger {
         Touch touch;  // its latest phase
@@ -32,6 +35,7 @@ class Touches {
 
     static bool find(const std::shared_ptr<Object>& object, const Transform& above, Point place, bool wanted,
                      Objects& found);
+    static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
 
     std::map<std::int64_t, Finger> fingers_;

@@ -46,8 +46,10 @@ struct View::Button {
         return press.keeps;
     }
 
-    /** Tests the bounds that it has at rest, else a tap on its very edge would miss. */
+    /** Tests the bounds that it has at rest, else a tap on its very edge would miss. Nobody means a button
+        that has gone from under the finger. */
     bool contains(Point place) const {
+        if (!object->shown()) return false;
         const Point now{object->scaleX, object->scaleY};
         object->scaleX = rest.x, object->scaleY = rest.y;
         const bool within = object->bounds().contains(place);
