@@ -1,6 +1,7 @@
 #include "rewards/rewards.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "floor/bonus_job.h"
 #include "floor/boss_anim.h"
@@ -50,6 +51,7 @@ Rewards::~Rewards() {
 void Rewards::open() {
     flyingReward = std::make_unique<FlyingReward>(scene_);
     confettiRain = std::make_unique<ConfettiRain>(scene_);
+    celebratedIn_ = scene_.game.currentFactory;
     listen(flyingReward->presentCaught, [this](Flyer box) { openGift(box); });
     listen(scene_.floor->levels->levelReached, [this](int factory) {
         celebrate(factory);
@@ -59,6 +61,10 @@ void Rewards::open() {
             flyingReward->promise(Flyer::bill);
     });
     listen(scene_.floor->bonusJob->completed, [this] { celebrate(scene_.game.currentFactory); });
+    listen(scene_.floor->factorySwitch->entered, [this] {
+        const int here = scene_.game.currentFactory;
+        if (std::exchange(celebratedIn_, here) != here) confettiRain->removeImmediately();
+    });
     listen(scene_.statusBar->earningsWanted, [this] {
         if (scene_.game.currentFactory != eventFactoryNumber) showEarnings(Visit::button);
     });

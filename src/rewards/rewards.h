@@ -68,5 +68,6 @@ class Rewards : public View {
     Scene& scene_;
     bool freeDoubleOffered_ = false;
     bool videoAsked_ = false;
+    int celebratedIn_ = 0;  // the factory on screen; what falls there doesn't follow the player
     stage::Timer noAnswer_{stage_.schedule};
 };

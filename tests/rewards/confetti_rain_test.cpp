@@ -1,5 +1,6 @@
 #include "rewards/confetti_rain.h"
 
+#include "floor/factory_switch.h"
 #include "floor/levels.h"
 #include "rich_player.h"
 #include "shop/coin_rain_dialog.h"
@@ -50,6 +51,17 @@ TEST_F(ConfettiRainTest, CoinsLetNoConfettiComeBetween) {
     EXPECT_FALSE(rain().show());  // until the coins would have been over
     player.wait(80 * 17 + 1000);
     EXPECT_TRUE(rain().show());
+}
+
+TEST_F(ConfettiRainTest, StaysInTheFactoryThatIsCelebrated) {
+    FactorySwitch& way = *player.scene().floor->factorySwitch;
+    rain().show();
+    player.wait(500);
+    way.changeFactory(player.game().currentFactory);
+    EXPECT_GT(falling(), 0);
+    way.changeToNeighbour(1);
+    player.wait(500);
+    EXPECT_EQ(falling(), 0);
 }
 
 TEST_F(ConfettiRainTest, NoCoinsAreSoldUntilTheLastOnesLie) {
