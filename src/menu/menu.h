@@ -44,6 +44,8 @@ class Menu : public View {
     /** Everything in it is up to date then, and touches are taken; it stays behind what is open over it. */
     void show();
     void hide();
+    /** A screen that opens from here is open. */
+    bool covered() const;
     void updateEventButtonVisibility();
     void setEventButtonLocation();
 
@@ -75,7 +77,6 @@ class Menu : public View {
     void listenToFloor();
     void openFrom(Cabinet::Key key);
     void goBack();
-    bool covered() const;
     void closeScreens();
     void finishDraw();
     void askToRate();

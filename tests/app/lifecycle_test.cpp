@@ -70,6 +70,21 @@ TEST_F(LifecycleTest, PuttingItAwayWhileItLoadsLosesNothing) {
     EXPECT_EQ(player.game().money, 99);
 }
 
+TEST_F(LifecycleTest, AnOpenScreenKeepsTheTouchesToItself) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    player.scene().office->openTasks();
+    player.away(10);
+    EXPECT_FALSE(player.game().uiActive);
+    player.scene().office->close();
+    player.scene().collection->open();
+    player.away(10);
+    EXPECT_FALSE(player.game().uiActive);
+    player.scene().collection->close();
+    player.away(10);
+    EXPECT_TRUE(player.game().uiActive);
+}
+
 TEST_F(LifecycleTest, ADialogThatIsClosedStopsNobody) {
     player.game().eulaShown = true;
     player.wait(playableAfter);
