@@ -52,5 +52,6 @@ void Question::create(const Answer& answer, double y) {
 
 void Question::show() {
     open_ = true;
+    scene_.overlays.quitDialog = dialog_.group;  // others make way for any question as for that
     dialog_.show();
 }

@@ -16,6 +16,7 @@
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
 #include "menu/event_button.h"
+#include "menu/quit_dialog.h"
 #include "player.h"
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
@@ -281,6 +282,20 @@ TEST_F(EventsTest, TakesABeginnerByTheHandUnlessThereIsNoWayIn) {
     player.scene().networkTime->forget();
     player.tap(500, 400);
     EXPECT_FALSE(events().guide->shown());
+}
+
+TEST_F(EventsTest, KeepsItsNewsUntilAQuestionIsAnswered) {
+    player.putAside();
+    events().guide->remove();
+    event().lastNotifiedEvent = 0;
+    player.handset->app.back();  // does the player want to leave?
+    ASSERT_TRUE(player.scene().menu->quitDialog->shown());
+    events().guide->showEventAvailable();
+    player.wait(2000);
+    EXPECT_FALSE(events().guide->shown());
+    player.handset->app.back();
+    player.wait(2000);
+    EXPECT_TRUE(events().guide->shown());
 }
 
 TEST_F(EventsTest, GivesUpConnectingOnlyWhileThePlayerWaits) {
