@@ -129,8 +129,9 @@ void Lifecycle::connected() {
 /** True when the player is in a factory, now or still. The gym itself goes on by the network's time. */
 bool Lifecycle::leaveGym(double away) {
     if (!scene_.game.gymEnabled) return true;
-    if (away >= 0 && away <= longAbsence) return false;
-    return scene_.floor->gymDoor->returnFromGym();
+    const bool shortly = away >= 0 && away <= longAbsence;
+    if (shortly) scene_.networkTime->checkTime(true);  // the phone's clock may have been set
+    return !shortly && scene_.floor->gymDoor->returnFromGym();
 }
 
 void Lifecycle::newDay() {
