@@ -62,11 +62,9 @@ DrinkDialog::Page DrinkMachine::page() const {
 
 void DrinkMachine::open() {
     dialog = std::make_unique<DrinkDialog>(scene_, page());
+    explained_ |= dialog->page == DrinkDialog::Page::drinks;
     listen(dialog->panel.crossPressed, [this] { close(); });
-    listen(dialog->understood, [this] {
-        explained_ = true;
-        open();
-    });
+    listen(dialog->understood, [this] { open(); });
     listen(dialog->videoWanted, [this] { watch(); });
     listen(dialog->billsWanted, [this] { pay(); });
 }

@@ -141,17 +141,17 @@ void GymBoss::say(Says what) {
         right_.hand->rotation = -90;
         right_.hand->y -= cheerRaised * scene_.layout.scaler;
     }
-    talk_.after(talkTime, [this] {
+    talk_.after(talkTime, [this, what] {
         rest();
         face_->show("face/1-straight");
-        eyes_->show("eyesstraight");
+        eyes_->show(what == Says::getMore ? "eyesdown" : "eyesstraight");
         shrink_ =
             tween(bubble, {.scaleX = shrunk, .scaleY = shrunk}, shrinks, [this] { bubble->visible = false; });
     });
 }
 
 void GymBoss::beSilent() {
-    if (!talk_.running()) return;
+    if (!talk_.running() && !bubble->visible) return;
     talk_.cancel();
     shrink_.cancel();
     bubble->visible = false;

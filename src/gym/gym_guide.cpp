@@ -6,7 +6,10 @@ namespace {
 
 constexpr int beatTime = 800;
 constexpr double darkness = 0.8;
+constexpr double fromLeft = 0.2;  // of a tab: beside it are words to read
 constexpr double maskSize = 256;
+constexpr double holeSize = 1.3;  // room for a key and the word below it
+constexpr double wordBelow = 18;
 constexpr double beyond = 2000;  // the edges of any screen
 const Pace brightens{.time = 300, .ease = Ease::outQuad, .delay = 1200};
 
@@ -20,7 +23,7 @@ GymGuide::~GymGuide() {
 
 void GymGuide::pointDownAt(const Ref<Object>& what) {
     const Bounds area = what->bounds();
-    hand_.pointAt({area.middle().x, area.yMin}, 180);
+    hand_.pointAt({area.xMin + fromLeft * area.width(), area.yMin}, 180);
     beat();
 }
 
@@ -45,9 +48,10 @@ void GymGuide::light(const Ref<Object>& what) {
     if (dark_) return;
     dark_ = stage_.root()->group();
     const Point middle = what->bounds().middle();
-    dark_->place(middle.x, middle.y);
-    dark_->picture("gym_assets/ringmask.png")->scale(scene_.layout.scaler);
-    const double hole = maskSize / 2 * scene_.layout.scaler;
+    dark_->place(middle.x, middle.y + wordBelow * scene_.layout.scalerY);
+    const double size = holeSize * scene_.layout.scaler;
+    dark_->picture("gym_assets/ringmask.png")->scale(size);
+    const double hole = maskSize / 2 * size;
     const double far = hole + beyond / 2;
     const double wide = 2 * hole;
     for (const double side : {-far, far}) {

@@ -47,8 +47,8 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
     const GymData& gym = scene.game.gymData;
     const bool nobody = gym.selectedWorkerType[middle] == 0;
     if (nobody) guide->pointDownAt(tabs->tabs[runners]);
-    if (gym.state == "completed") scene.sounds->play(scene.sounds->levelUpSound);
-    if (gym.state == "completed" || (nobody && gym.firstTime && gym.state == "idle")) openDialog();
+    if (gym.state == "completed") showResult();
+    if (nobody && gym.firstTime && gym.state == "idle") openDialog();
 }
 
 Visit::~Visit() {
@@ -85,7 +85,7 @@ void Visit::hear() {
     listen(keys->picking, [this](bool picks) {
         shoeKey->group->visible = !picks;
         if (picks) return guide->hide();
-        if (std::exchange(resultWaits_, false)) openDialog();
+        if (std::exchange(resultWaits_, false)) showResult();
     });
     listen(shop->billsShort, [this] { boss->say(GymBoss::Says::getMore); });
     listen(shop->bought, [this](GymWare) { machine->refresh(); });
@@ -110,23 +110,14 @@ void Visit::hearTraining() {
 void Visit::tap(const Touch& touch) {
     Game& game = scene_.game;
     if (tab_ != floor || awarding() || dialog || !game.uiActive || !treadmillsAnswer(game)) return;
-    const bool trained = game.gymData.state == "active";
     const Tapped tapped = tapTreadmills(game, tapping_, static_cast<Seconds>(stage_.clock().today()));
-    if (tapped == Tapped::nothing) {
-        if (firstTraining_ && !guide->shown()) guide->pointDownAt(tabs->tabs[menu]);
-        return;
-    }
+    if (tapped == Tapped::nothing) return leadOut();
     boss->bang(touch.x);
     if (tapped == Tapped::charged) return keepPace();
     tapped == Tapped::drunk ? drink(1) : keepPace();
     if (gymSpeed(game) == topGymSpeed(game)) boss->pose();
     scene_.saver->saveGame();
-    if (!trained) begin();
-}
-
-void Visit::begin() {
     shoeKey->refresh();
-    firstTraining_ = scene_.game.gymData.firstTime;
 }
 
 /** The treadmills run while they have speed or charge. */
@@ -161,10 +152,13 @@ void Visit::finish() {
     machine->close();
     keepPace();
     scene_.saver->saveGame();
-    if (keys->picker) {
+    if (keys->picker)
         resultWaits_ = true;
-        return;
-    }
+    else
+        showResult();
+}
+
+void Visit::showResult() {
     scene_.sounds->play(scene_.sounds->levelUpSound);
     openDialog();
 }
@@ -190,31 +184,49 @@ void Visit::showBonus(const Bonus& bonus) {
 
 void Visit::turnTo(int tab) {
     if (tab != tab_) boss->beSilent();
-    const bool guided = guide->shown();
-    if (tab == floor) firstTraining_ = false;
     const int before = std::exchange(tab_, tab);
     if (before == menu || tab == menu) menuWanted(tab == menu);
     showFloor(tab == floor);
     tab == runners ? keys->show() : keys->hide();
     tab == shopTab ? shop->show() : shop->hide();
-    tv->turn(tab == shopTab);
+    tv->turn(tab == shopTab && !guide->shown());
     tabs->show(tab);
     raiseTabs();
-    if (!guided) return;
-    guide->hide();
-    const GymData& gym = scene_.game.gymData;
-    if (tab == menu && gym.state == "active") return wayOutWanted();
-    if (gym.selectedWorkerType[middle] != 0) return;
-    tab == runners ? guide->pointUpAt(keys->keys[middle].group) : guide->pointDownAt(tabs->tabs[runners]);
+    if (leadsOut_ || guide->shown()) leadOn();
 }
 
 void Visit::showFloor(bool shown) {
+    if (shown && scene_.game.gymData.state == "active") knowsWayOut_ = true;
     machine->slide(shown);
     for (const auto& treadmill : treadmills) {
         if (!treadmill) continue;
         shown ? treadmill->refresh() : treadmill->hide();
     }
     keepPace();
+}
+
+/** The first training goes on by itself: whoever began it may leave. */
+void Visit::leadOut() {
+    if (!scene_.game.gymData.firstTime || knowsWayOut_ || leadsOut_) return;
+    leadsOut_ = true;
+    guide->pointDownAt(tabs->tabs[menu]);
+}
+
+/** The hand follows to another tab. */
+void Visit::leadOn() {
+    if (leadsOut_) {
+        if (tab_ != floor && tab_ != menu) return guide->pointDownAt(tabs->tabs[menu]);
+        leadsOut_ = false;
+        knowsWayOut_ = true;
+        guide->hide();
+        if (tab_ == menu) wayOutWanted();
+    } else if (scene_.game.gymData.selectedWorkerType[middle] != 0) {
+        guide->hide();
+    } else if (tab_ == runners) {
+        guide->pointUpAt(keys->keys[middle].group);
+    } else {
+        guide->pointDownAt(tabs->tabs[runners]);
+    }
 }
 
 void Visit::raiseTabs() {

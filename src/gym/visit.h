@@ -57,20 +57,23 @@ class Visit : public View {
     void hearTraining();
     bool awarding() const { return labelsLeft_ > 0; }
     void tap(const Touch& touch);
-    void begin();
     void keepPace();
     void drink(int speedBefore);
     void finish();
+    void showResult();
     void collect();
     void showBonus(const Bonus& bonus);
     void showFloor(bool shown);
+    void leadOut();
+    void leadOn();
     void raiseTabs();
 
     Scene& scene_;
     Tapping tapping_;
     int tab_ = floor;
-    bool firstTraining_ = false;  // it began just now: the player may leave
-    int labelsLeft_ = 0;          // bonuses that are still to be shown
-    bool resultWaits_ = false;    // until somebody has been picked
+    bool knowsWayOut_ = false;
+    bool leadsOut_ = false;     // the hand points at it
+    int labelsLeft_ = 0;        // bonuses that are still to be shown
+    bool resultWaits_ = false;  // until somebody has been picked
     stage::Timer charge_{stage_.schedule};
 };

@@ -192,7 +192,8 @@ void WorkerPicker::choose(int workerType) {
     const bool known = scene_.game.workersDiscovered[workerType];
     namePlate_->visible = true;
     name->set(known ? workerNames[workerType] : "?");
-    name->scale(std::min(1.0, nameWidth * scene_.layout.scaler / name->width()));
+    const Layout& l = scene_.layout;
+    name->scale(std::min(1.0, nameWidth * l.scaler * (l.iPad ? 1 : phonePlate) / name->width()));
     figure_->group->visible = true;
     figure_->wear(workerType, known);
     selectFace_->desaturation = workoutFull(scene_.game, workerType) ? 1 : 0;

@@ -5,6 +5,7 @@
 
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "game/countdowns.h"
 #include "game/new_game.h"
 #include "game/record.h"
 #include "game/saver.h"
@@ -12,6 +13,7 @@
 #include "game/work.h"
 #include "gym/drink_machine.h"
 #include "gym/gym.h"
+#include "gym/gym_guide.h"
 #include "gym/gym_tabs.h"
 #include "gym/hall.h"
 #include "gym/training_dialog.h"
@@ -174,6 +176,32 @@ TEST_F(TrainingDay, BringsABonusThatIsFeltAtWork) {
     tapUpTo(1);
     leave();
     EXPECT_FALSE(visit());
+}
+
+TEST_F(TrainingDay, LeadsOutWhoBeganItWithADrink) {
+    enter();
+    chooseRunner();
+    drink();
+    EXPECT_FALSE(visit()->guide->shown());
+    tap(visit()->treadmills[middle]->group);
+    EXPECT_TRUE(visit()->guide->shown());
+    tap(visit()->tabs->tabs[Visit::menu]);
+    EXPECT_FALSE(visit()->guide->shown());
+    tap(visit()->tabs->tabs[Visit::floor]);
+    tap(visit()->treadmills[middle]->group);
+    EXPECT_FALSE(visit()->guide->shown());
+}
+
+TEST_F(TrainingDay, LastsADayThoughTheClockIsSetDuringACall) {
+    enter();
+    chooseRunner();
+    tapUpTo(1);
+    world.ahead -= 300;  // the phone's is set ahead, the call takes no time
+    player.away(300);
+    player.wait(2000);
+    ASSERT_TRUE(visit());
+    const auto left = timeLeft(game(), Countdown::gym, static_cast<Seconds>(player.clock.today()));
+    EXPECT_NEAR(left.value_or(0), day, 60);
 }
 
 // What may happen at any moment
