@@ -24,6 +24,7 @@ namespace {
 
 constexpr int chargeTime = 50;  // milliseconds
 constexpr int bonusTime = 200;  // from one to the next
+constexpr int lookAgain = 100;  // until the result can be shown
 constexpr double tvAside = 208;
 constexpr double tvDown = 11;
 constexpr int middle = 5;
@@ -84,8 +85,7 @@ void Visit::hear() {
     listen(keys->trainingRuns, [this] { boss->say(GymBoss::Says::trainingRuns); });
     listen(keys->picking, [this](bool picks) {
         shoeKey->group->visible = !picks;
-        if (picks) return guide->hide();
-        if (std::exchange(resultWaits_, false)) showResult();
+        if (picks) guide->hide();
     });
     listen(shop->billsShort, [this] { boss->say(GymBoss::Says::getMore); });
     listen(shop->bought, [this](GymWare) { machine->refresh(); });
@@ -152,13 +152,14 @@ void Visit::finish() {
     machine->close();
     keepPace();
     scene_.saver->saveGame();
-    if (keys->picker)
-        resultWaits_ = true;
-    else
-        showResult();
+    showResult();
 }
 
+/** Whoever reads or chooses something sees it afterwards. */
 void Visit::showResult() {
+    const Overlays& over = scene_.overlays;
+    if (!scene_.game.uiActive || keys->picker || over.popUpBillShop->visible || over.quitDialog->visible)
+        return result_.after(lookAgain, [this] { showResult(); });
     scene_.sounds->play(scene_.sounds->levelUpSound);
     openDialog();
 }

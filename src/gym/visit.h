@@ -72,8 +72,8 @@ class Visit : public View {
     Tapping tapping_;
     int tab_ = floor;
     bool knowsWayOut_ = false;
-    bool leadsOut_ = false;     // the hand points at it
-    int labelsLeft_ = 0;        // bonuses that are still to be shown
-    bool resultWaits_ = false;  // until somebody has been picked
+    bool leadsOut_ = false;  // the hand points at it
+    int labelsLeft_ = 0;     // bonuses that are still to be shown
     stage::Timer charge_{stage_.schedule};
+    stage::Timer result_{stage_.schedule};
 };

@@ -204,6 +204,23 @@ TEST_F(TrainingDay, LastsADayThoughTheClockIsSetDuringACall) {
     EXPECT_NEAR(left.value_or(0), day, 60);
 }
 
+TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
+    enter();
+    chooseRunner();
+    tapUpTo(1);
+    tap(visit()->tabs->tabs[Visit::menu]);
+    tap(player.scene().menu->cabinet->keys[Cabinet::tasks]);
+    gym().gymEndTime -= day;
+    player.wait(opened);
+    EXPECT_EQ(gym().state, "completed");
+    EXPECT_FALSE(visit()->dialog);
+    player.handset->app.back();
+    player.wait(opened);
+    collect();
+    EXPECT_EQ(visit()->tab(), Visit::floor);  // where the bonuses rise
+    EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
+}
+
 // What may happen at any moment
 
 struct Trouble {
