@@ -79,8 +79,13 @@ void Doubler::createTv() {
     wheel_ = drawn_.sprite(tv, scene_.sheets->upgradeIcons, "loadindicator", wheelPlace, wheelSize);
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return videoReady() && (!offer_.ready || offer_.ready()); };
-    press.sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
-    button(tv, std::move(press), [this] { offer_.watch(); });
+    press.sound = [this] {
+        scene_.sounds->play(scene_.sounds->switchSound);
+        choose(tv);
+    };
+    button(tv, std::move(press), [this] {
+        if (chosen(tv)) offer_.watch();
+    });
     giveUp_.after(patience, [] {});
     spin();
     flicker();
@@ -103,9 +108,24 @@ void Doubler::createBillButton() {
     press.up = [this] { key_->show("greenoff"); };
     press.sound = [this] {
         scene_.sounds->play(scene_.sounds->switchSound);
-        if (offer_.payPressed) offer_.payPressed();
+        if (choose(billButton) && offer_.payPressed) offer_.payPressed();
     };
-    button(billButton, std::move(press), [this] { offer_.pay(); });
+    button(billButton, std::move(press), [this] {
+        if (chosen(billButton)) offer_.pay();
+    });
+}
+
+/** Of two fingers only the first counts: nobody pays for what a video brings. */
+bool Doubler::choose(const Ref<Group>& key) {
+    if (chosen_ || (offer_.ready && !offer_.ready())) return false;
+    chosen_ = key;
+    return true;
+}
+
+bool Doubler::chosen(const Ref<Group>& key) {
+    const bool first = chosen_ == key;
+    if (first) chosen_ = {};
+    return first;
 }
 
 bool Doubler::videoReady() const {

@@ -18,7 +18,7 @@ struct DoublerOffer {
     const char* words;
     bool strip = true;
     int stars = 5;
-    bool bothWays = false;  // every second star comes from the left
+    bool bothWays = false;                  // every second star comes from the left
     std::function<bool()> videosLeft;       // today
     std::function<bool()> ready = {};       // asked before a button answers
     std::function<void()> watch;            // the television was pressed, and a video waits
@@ -66,6 +66,8 @@ class Doubler : public View {
     void createStars(int count);
     void createTv();
     void createBillButton();
+    bool choose(const Ref<Group>& key);
+    bool chosen(const Ref<Group>& key);
     void beatFree();
     void flicker();
     void spin();
@@ -75,6 +77,7 @@ class Doubler : public View {
     const Placing drawn_{scene_};
     DoublerOffer offer_;
     std::vector<Star> stars_;
+    Ref<Group> chosen_;  // the key that was let go, until it acts
     Ref<Sprite> screen_;
     Ref<Sprite> wheel_;
     Ref<Sprite> key_;

@@ -83,6 +83,26 @@ TEST_P(InTheGym, DrinksAreTheirsWithThePayment) {
     EXPECT_EQ(game().gymData.state, "active");
 }
 
+TEST_P(InTheGym, TwoFingersDontPayForAVideo) {
+    DrinkMachine machine(player.scene());
+    machine.open();
+    player.wait(opened);
+    ASSERT_TRUE(player.scene().gameAds->videoAdAvailable);
+    const auto touch = [&](stage::Touch::Phase phase, int finger, const Ref<Group>& key) {
+        const Point at = key->bounds().middle();
+        player.handset->stage.touch(phase, finger, at.x, at.y);
+        player.wait(50);
+    };
+    const auto [tv, bill] = std::pair(machine.dialog->offer->tv, machine.dialog->offer->billButton);
+    touch(stage::Touch::Phase::began, 1, tv);
+    touch(stage::Touch::Phase::began, 2, bill);
+    touch(stage::Touch::Phase::ended, 1, tv);
+    touch(stage::Touch::Phase::ended, 2, bill);
+    player.wait(60000);
+    EXPECT_EQ(game().gymData.numberOfDrinksActive, 1);
+    EXPECT_EQ(game().bills, 100);
+}
+
 TEST_P(InTheGym, AVideoPaysItsDrinkEvenToWhoHasLeft) {
     auto machine = std::make_unique<DrinkMachine>(player.scene());
     tap(machine->group);
