@@ -163,6 +163,7 @@ void Events::factoryEntered() {
     } else if (scene_.game.eventCompletedState) {
         standStill(std::exchange(endedInGym_, false));
     }
+    buttonMoves();
 }
 
 // In and out

@@ -90,6 +90,15 @@ TEST_F(EventsTest, IsLeftForTheFactoriesAfterALongAbsence) {
     EXPECT_TRUE(over().collectDialog->visible);
 }
 
+TEST_F(EventsTest, ShowsItsButtonOnItsOwnFloorAlone) {
+    press();
+    events().closeEventDialog();
+    const auto& button = player.scene().menu->eventButton->group;
+    EXPECT_TRUE(button->shown());
+    player.scene().floor->factorySwitch->enterFactory(1);  // as after a game from the cloud
+    EXPECT_FALSE(button->shown());
+}
+
 TEST_F(EventsTest, HasSaidItsNewsWhenThePlayerComesBack) {
     events().guide->remove();
     events().guide->showWaiting();
