@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/game.h"
+#include "game/saver.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -29,6 +30,7 @@ RewardBill::~RewardBill() {
 void RewardBill::fly(Point from, Act landed) {
     const Layout& l = scene_.layout;
     ++scene_.game.bills;
+    scene_.saver->saveGame();
     bill_->place(from.x, from.y);
     bill_->scaleX = l.scaler;
     bill_->scaleY = l.scalerY;

@@ -1,6 +1,7 @@
 #include "office/tasks.h"
 
 #include "game/game.h"
+#include "game/saver.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -68,6 +69,7 @@ void Tasks::createRows() {
 void Tasks::pressed(const TaskRow& row) {
     actionStarted_ = true;
     collecting_ = collectTask(scene_.game, row.task);
+    if (collecting_) scene_.saver->saveGame();
     scene_.sounds->play(collecting_ ? scene_.sounds->levelUpSound : scene_.sounds->switchSound);
 }
 
