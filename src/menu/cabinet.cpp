@@ -125,15 +125,25 @@ void Cabinet::createDecorations() {
     }
 }
 
-Press Cabinet::press() {
-    return {.time = 150,
-            .ease = Ease::outQuad,
-            .guard = [this] { return scene_.game.uiActive; },
-            .sound =
-                [this] {
-                    scene_.game.uiActive = false;
-                    scene_.sounds->play(scene_.sounds->switchSound);
-                }};
+/** A key that leads away from here. Of two that are let go at once only the first one does. */
+void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
+    press.time = 150;
+    press.ease = Ease::outQuad;
+    press.guard = [this] { return scene_.game.uiActive; };
+    press.sound = [this, key] {
+        if (leads_) return;
+        leads_ = key;
+        scene_.game.uiActive = false;
+        const bool asksFirst =
+            key == keys[achievements] && !scene_.game.isApple && !scene_.game.googlePlayLoginDone;
+        if (!asksFirst) scene_.sounds->play(scene_.sounds->switchSound);
+    };
+    button(key, std::move(press), [this, key, on = std::move(on)] {
+        if (leads_ != key) return;
+        leads_ = {};
+        scene_.game.uiActive = true;
+        on();
+    });
 }
 
 void Cabinet::write(const Label& word, Point key) {
@@ -172,12 +182,9 @@ void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
     write(words_[key], at);
 
     // Nobody reads what everybody earned while a power-up is about to change it.
-    Press pressed_ = press();
-    if (key == factories) pressed_.ready = [this] { return !scene_.statusBar->powerUpShown(); };
-    button(made, std::move(pressed_), [this, key] {
-        scene_.game.uiActive = true;
-        pressed(key);
-    });
+    Press press;
+    if (key == factories) press.ready = [this] { return !scene_.statusBar->powerUpShown(); };
+    lead(made, std::move(press), [this, key] { pressed(key); });
 }
 
 void Cabinet::createBack() {
@@ -192,12 +199,7 @@ void Cabinet::createBack() {
     back->picture("graphics2/brontell_back_from_event_button_05.png");
     backWord_ = Label(scene_, group, LetterSize::middle, "backToFactories");
     write(backWord_, at);
-    Press pressed_ = press();
-    pressed_.ready = [this] { return back->desaturation == 0; };
-    button(back, std::move(pressed_), [this] {
-        scene_.game.uiActive = true;
-        backPressed();
-    });
+    lead(back, {.ready = [this] { return back->desaturation == 0; }}, [this] { backPressed(); });
 }
 
 void Cabinet::createGift() {
@@ -226,12 +228,7 @@ void Cabinet::createGift() {
     below->alpha = shadow;
     below->y = shadowDown;
     gift->picture(box);
-    Press pressed_ = press();
-    pressed_.rest = {gift->scaleX, gift->scaleY};
-    button(gift, std::move(pressed_), [this] {
-        scene_.game.uiActive = true;
-        giftPressed();
-    });
+    lead(gift, {.rest = {gift->scaleX, gift->scaleY}}, [this] { giftPressed(); });
 }
 
 void Cabinet::showKey(Key key, bool shown) {

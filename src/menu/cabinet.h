@@ -40,11 +40,12 @@ class Cabinet : public View {
     Point place(int row, double column) const;
     void write(const Label& word, Point key);
     void stand(const Ref<Group>& key) const;
-    Press press();
+    void lead(const Ref<Group>& key, Press press, Act on);
     void showKey(Key key, bool shown);
     void refreshGift();
 
     Scene& scene_;
+    Ref<Group> leads_;  // the key that was pressed last, until it acts
     Ref<Picture> wall_;
     std::array<Ref<Sprite>, 4> between_;  // what decorates each row
     std::array<Ref<Sprite>, 7> faces_;

@@ -5,6 +5,8 @@
 #include "floor/floor.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
+#include "menu/gift_draw.h"
+#include "menu/settings.h"
 #include "player.h"
 #include "scene/time_counter.h"
 
@@ -52,6 +54,24 @@ TEST_F(MenuTest, EachKeyOpensItsRoomOnce) {
         open();
     }
     EXPECT_EQ(heard, "tcfao");
+}
+
+TEST_F(MenuTest, TwoFingersOpenOneRoom) {
+    using Phase = stage::Touch::Phase;
+    const Point first = cabinet().keys[Cabinet::settings]->bounds().middle();
+    const Point second = cabinet().gift->bounds().middle();
+    stage::Stage& stage = player.handset->stage;
+    stage.touch(Phase::began, 1, first.x, first.y);
+    stage.touch(Phase::began, 2, second.x, second.y);
+    stage.touch(Phase::ended, 1, first.x, first.y);
+    player.wait(100);  // it hasn't opened yet
+    stage.touch(Phase::ended, 2, second.x, second.y);
+    player.wait(500);
+    EXPECT_TRUE(menu().settings);
+    EXPECT_FALSE(menu().draw);
+    menu().closeSettings();
+    press(cabinet().gift);
+    EXPECT_TRUE(menu().draw);
 }
 
 TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
