@@ -1,7 +1,9 @@
 #include "app/ties.h"
 #include "events/events.h"
 #include "management/management.h"
+#include "management/recruit_screen.h"
 #include "menu/menu.h"
+#include "shop/shop.h"
 
 void Ties::tieEvents() {
     Events& events = *scene_.events;
@@ -10,5 +12,12 @@ void Ties::tieEvents() {
     listen(menu.backToFactoriesWanted, [&events] { events.backToFactories(); });
     listen(events.stateChanged, [&menu] { menu.updateEventButtonVisibility(); });
     listen(events.dressed, [this] { scene_.management->updateSprites(); });
+    listen(events.completed, [this] {
+        if (scene_.game.currentFactory != eventFactoryNumber) return;
+        // Nothing can be bought there any more.
+        scene_.management->recruitScreen->close();
+        scene_.management->refresh();
+        scene_.shop->refresh();
+    });
     listen(events.buttonMoves, [&menu] { menu.setEventButtonLocation(); });
 }

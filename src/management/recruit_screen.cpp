@@ -348,7 +348,7 @@ void RecruitScreen::close() {
     boss.factoryWindow->visible = boss.factoryWindowBg->visible = false;
     boss.restHands();
     scene_.tabs->group->visible = true;
-    scene_.game.uiActive = true;
+    scene_.game.uiActive = !scene_.overlays.eventDialog->visible;  // which tells that the event is over
     scene_.management->podium->show(true);
     scene_.statusBar->updateIconVisibility();
     scene_.tabs->updateMenuButton();

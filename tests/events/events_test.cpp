@@ -324,4 +324,22 @@ TEST_F(EventsTest, GivesUpConnectingOnlyWhileThePlayerWaits) {
     EXPECT_EQ(game().currentFactory, 2);
 }
 
+TEST_F(EventsTest, EndsWhileSomebodyIsAboutToBeHired) {
+    press();
+    events().closeEventDialog();
+    tapTab(2);
+    player.tap(player.scene().management->cards[5]->hireButton);
+    player.wait(800);
+    ASSERT_TRUE(over().recruitScreen->visible);
+    const double now = static_cast<double>(player.clock.today()) + *game().networkTimeOffset;
+    event().localEventDuration = event().remoteEventDuration = now - event().localEventStartTime;
+    events().checkEventState();
+    player.wait(1000);
+    EXPECT_TRUE(over().eventDialog->visible);
+    EXPECT_FALSE(over().recruitScreen->visible);
+    EXPECT_FALSE(game().uiActive);
+    events().closeEventDialog();
+    EXPECT_TRUE(game().uiActive);
+}
+
 }  // namespace
