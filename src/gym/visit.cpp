@@ -66,9 +66,9 @@ void Visit::furnish() {
     for (int place = 1; place <= tablesPerFactory; ++place)
         treadmills[static_cast<std::size_t>(place)] = std::make_unique<Treadmill>(scene_, place);
     keys = std::make_unique<TreadmillKeys>(scene_);
-    shop = std::make_unique<GymShop>(scene_);
     tv = std::make_unique<BillTv>(
         scene_, Point{l.screenW / 2 - tvAside * l.scaler, l.bossLineY + tvDown * l.scalerY});
+    shop = std::make_unique<GymShop>(scene_);
     shoeKey = std::make_unique<ShoeKey>(scene_);
     tabs = std::make_unique<GymTabs>(scene_, [this] {
         return scene_.game.uiActive && !keys->picker && !awarding() &&

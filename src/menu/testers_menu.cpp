@@ -16,7 +16,8 @@ constexpr int patience = 5000;  // milliseconds from one tap to the next
 
 constexpr double panelWidth = 0.9;  // of the screen
 constexpr double panelWidthTablet = 0.8;
-constexpr double panelHeight = 0.6;
+constexpr double panelHeight = 0.66;  // it hides the settings
+constexpr double panelDown = 0.03;
 constexpr double corner = 30;
 constexpr Colour blue = rgb(90, 130, 160);
 
@@ -34,7 +35,7 @@ constexpr Point trophiesPlaces[] = {
 constexpr double dipped = 0.8;
 const Pace springsBack{.time = 100, .ease = Ease::outQuad};
 
-constexpr const char* presetWords[] = {"Reset", "Demo\n1", "Demo\n2", "Demo\n3"};
+constexpr const char* presetWords[] = {"Reset", "Demo 1", "Demo 2", "Demo 3"};
 constexpr const char* incidentWords[] = {"Balloons", "Ice", "Quitter"};
 
 bool ended(const Touch& touch) {
@@ -62,6 +63,7 @@ void TestersMenu::createPanel() {
     const auto panel =
         group->box((l.iPad ? panelWidthTablet : panelWidth) * l.screenW, panelHeight * l.contentHeight, blue);
     panel->corner = corner * l.scaler;
+    panel->y = panelDown * l.contentHeight;
     onTouch(panel, [](const Touch&) { return true; });
     const auto title = letters(scene_, group, LetterSize::middle, "Debug Menu");
     title->y = -titleUp * l.scalerY;

@@ -99,7 +99,7 @@ void Earnings::createGround() {
         box->place(l.screenW / 2, (from + to) / 2);
         return box;
     };
-    onTouch(area(0, stage_.actualHeight(), wall), [](const Touch&) { return true; });
+    onTouch(area(l.topInset, stage_.actualHeight(), wall), [](const Touch&) { return true; });
 
     const auto title = group->sprite(scene_.sheets->titleBars, "factories");
     title->scale(l.screenW / title->width());

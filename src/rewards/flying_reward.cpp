@@ -338,6 +338,7 @@ bool FlyingReward::onTouch(const Touch& touch) {
 void FlyingReward::pop() {
     stop();
     leftWing_->visible = rightWing_->visible = false;
+    layer->toFront();  // above the workers' cards
     react();
     const double facing = group->scaleX < 0 ? -1 : 1;
     flight_ = tween(group,

@@ -35,6 +35,7 @@ constexpr const char* barSheet = "graphics/brontell_progress_bar_12.png";
 // Places on the panel, counted from its middle
 constexpr double panelHeight = 716;
 constexpr double aboveTabs = 4;
+constexpr double shortBottom = 8;  // on a short phone it covers the tabs instead of the boss
 constexpr Point titlePlace{-24, -286};
 constexpr Point mysteryTitlePlace{0, -286};
 constexpr double picturedTitleX = -80;  // these words begin at their place
@@ -48,6 +49,7 @@ constexpr double barNumberUp = 2;
 constexpr double stripDown = 67;
 constexpr double keysDown = 175;  // of a mystery box, which has no strip
 constexpr Point startPlace{0, 253};
+constexpr double startRoom = 144;          // for its word
 constexpr double startWithStripDown = 67;  // with all the time there is, it stands on the strip
 constexpr Point closePlace{284, -331};
 constexpr Point handPlaces[] = {{-84, -349}, {84, -349}};
@@ -143,7 +145,8 @@ void GiftDialog::createPanel() {
     tween(shade_, {.alpha = shade}, growsDark);
 
     group = stage_.root()->group();
-    const double lowest = scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
+    const double lowest = l.iPhone4 ? stage_.screen().height - shortBottom * l.scalerY
+                                    : scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);
     panel_ = group->group();
     const auto paper = panel_->picture(mystery() ? mysteryPanel : giftPanel);
@@ -246,6 +249,7 @@ void GiftDialog::createStart() {
     const auto face = drawn_.sprite(startButton, scene_.sheets->bigButtons, "blueoff", {});
     startText_ = Label(scene_, startButton, LetterSize::middle, "start");
     startText_->y = -6 * scene_.layout.scalerY;
+    startText_.fit(startRoom * scene_.layout.scaler);
     startButton->visible = false;
     button(startButton,
            {.time = 150,
@@ -480,6 +484,7 @@ void GiftDialog::revealMystery() {
 
 void GiftDialog::showBills() {
     startText_.set(scene_.texts["collect"]);
+    startText_.fit(startRoom * scene_.layout.scaler);
     for (int i = 0; i < bills_; ++i) {
         const double down = (i - (bills_ - 1) / 2.0) * billsApart;
         flyingBills_.push_back(drawn_.sprite(panel_, scene_.sheets->powerUpIcons, "bigbill",

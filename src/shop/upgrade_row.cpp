@@ -19,6 +19,7 @@ constexpr double numberGap = 10;  // behind a word
 constexpr double lockSize = 0.8;
 constexpr double barUp = -24;  // of the title above the permanent ones
 constexpr double belowBar = 28;
+constexpr double belowBarShare = 0.85;  // of the height that words have on a card
 
 constexpr double stepsWidth = 280;
 constexpr double arrowLeft = 24;  // of the value that it leads to
@@ -192,9 +193,13 @@ void UpgradeRow::showTexts(const ShopRow& row) {
     const double titleEnd = write(title_, row.title, anyHeight);
     titleNumber_->set(row.titleNumber);
     titleNumber_->x = titleEnd + numberGap;
-    words_->y = row.urgent ? plan_.urgentWords : upgrade == Upgrade::permanent ? belowBar : plan_.words;
+    const bool heads = upgrade == Upgrade::permanent;
     words_->tint = row.urgent ? green : gold;
-    const double wordsEnd = write(words_, row.words, plan_.wordsHeight);
+    const double wordsEnd = write(words_, row.words, (heads ? belowBarShare : 1) * plan_.wordsHeight);
+    const double barEnd = barUp + plan_.barHeight / 2;
+    words_->y = row.urgent ? plan_.urgentWords
+                : heads    ? std::max(belowBar, barEnd + words_->height() * words_->scaleY / 2)
+                           : plan_.words;
     wordsNumber_->set(row.wordsNumber);
     wordsNumber_->place(wordsEnd + numberGap, words_->y);
 }

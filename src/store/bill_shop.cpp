@@ -4,6 +4,7 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "store/bill_packs.h"
 #include "text/drawn_words.h"
@@ -37,7 +38,7 @@ BillShop::BillShop(Scene& scene, CashDesk& desk)
     const Layout& l = scene.layout;
     shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade_->anchorY = 0;
-    shade_->place(l.contentWidth / 2, l.topInset + l.statusBarHeight);
+    shade_->place(l.contentWidth / 2, scene.statusBar->bg2->bounds().yMax);
     onTouch(shade_, [](const Touch&) { return true; });
     createShelf(desk);
     createCloseButton();

@@ -1,17 +1,22 @@
 #include "store/price_label.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "game/game.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 
 namespace {
 
-constexpr double shadowAway = 2;
-constexpr double shadowAlpha = 0.8;
+// The phone's letters have no outline: darker ones behind them make one, a little deeper below.
+constexpr Colour outlineColour = rgb(61, 42, 28);
+constexpr double outline = 0.11;  // of their size
+constexpr double deeper = 0.04;
+constexpr int outlineSteps = 12;
 
-// Up to these shares of its button a price stays as it is; a wider one shall fill so much of it
-constexpr double fullOwn = 0.88;  // the game's letters have thick outlines
-constexpr double fullPhone = 0.95;
+// Up to this share of its button a price stays as it is; a wider one shall fill so much of it
+constexpr double full = 0.88;
 constexpr double fills = 0.8;
 constexpr double farTooWide = 1.5;  // a price that long looks better on a small line
 constexpr double fillsSmall = 1 / 1.55;
@@ -26,10 +31,12 @@ PriceLabel::PriceLabel(const Scene& scene, const Ref<Group>& parent, const std::
         return;
     }
     const char* font = scene.game.isApple ? "Verdana-Bold" : "DroidSans-Bold";
-    const auto shadow = group->text(price, font, size);
-    shadow->place(shadowAway, shadowAway);
-    shadow->tint = stage::black;
-    shadow->alpha = shadowAlpha;
+    for (int i = 0; i < outlineSteps; ++i) {
+        const double angle = 2 * std::numbers::pi * i / outlineSteps;
+        const auto behind = group->text(price, font, size);
+        behind->place(size * outline * std::cos(angle), size * (outline * std::sin(angle) + deeper));
+        behind->tint = outlineColour;
+    }
     text_ = group->text(price, font, size);
 }
 
@@ -38,7 +45,7 @@ double priceScale(double widest, double button, bool ownLetters, bool amazon) {
     double scale = 1;
     if (share > farTooWide)
         scale = fillsSmall / share;
-    else if (share > (ownLetters ? fullOwn : fullPhone))
+    else if (share > full)
         scale = fills / share;
     return amazon && !ownLetters ? scale * amazonScale : scale;
 }

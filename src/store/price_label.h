@@ -1,5 +1,5 @@
 // A price on a button, as the store writes it: in the game's own letters where they suffice, else in the
-// phone's, with a shadow.
+// phone's, with an outline like theirs.
 #pragma once
 
 #include <string>
