@@ -55,8 +55,8 @@ constexpr double noticed = 32;  // a drag; then whoever is pulled away gets sad
 constexpr double thrust = 0.8;  // of the last step, when the line is let go
 
 // On the button that hires
-constexpr Point wordPlace{20, -20};
-constexpr Point pricePlace{20, 24};
+constexpr Point wordPlace{20, -22};
+constexpr Point pricePlace{20, 17};
 constexpr double coinGap = 30;
 constexpr double coinSize = 0.8;
 constexpr Colour gold = rgb(254, 202, 0);

@@ -171,11 +171,11 @@ void GiftDraw::open() {
     box.face->show(std::to_string(box.colour) + "-open");
     tween(darkness_, {.alpha = 0}, brightens);
     shine();
-    throwLid();
-    tween(box.group, {.y = box.group->y + scene_.layout.screenH}, falls);
-    if (scene_.game.luckyLeafOwned && gift_.medal) showLeaf();
     prizes = std::make_unique<Prizes>(scene_, screen.group->group(), middle(), gift_);
     listen(prizes->allTaken, [this] { flash(); });
+    throwLid();  // under which they were
+    tween(box.group, {.y = box.group->y + scene_.layout.screenH}, falls);
+    if (scene_.game.luckyLeafOwned && gift_.medal) showLeaf();
 }
 
 void GiftDraw::shine() {
