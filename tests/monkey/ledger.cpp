@@ -1,0 +1,98 @@
+#include "ledger.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "game/goods.h"
+#include "game/record.h"
+
+namespace {
+
+constexpr std::size_t memory = 40;  // touches; a video or a call may lie between a tap and what it brings
+constexpr std::int64_t savedBy = 5'000;
+constexpr double smallPresent = 10;
+
+void addNumbers(const std::string& letters, std::set<double>& numbers) {
+    std::string digits;
+    for (const char letter : letters + " ") {
+        if (std::isdigit(static_cast<unsigned char>(letter))) {
+            digits += letter;
+        } else if (!digits.empty()) {
+            if (digits.size() < 9) numbers.insert(std::stod(digits));
+            digits.clear();
+        }
+    }
+}
+
+void read(const Ref<Object>& object, std::set<double>& numbers) {
+    if (!object->visible || object->alpha <= 0) return;
+    if (const auto* text = dynamic_cast<const stage::Text*>(&*object)) addNumbers(text->letters(), numbers);
+    if (const auto* group = dynamic_cast<const Group*>(&*object))
+        for (int i = 1; i <= group->count(); ++i) read(group->child(i), numbers);
+}
+
+}  // namespace
+
+void Ledger::begin(double bills) {
+    bills_ = bills;
+    paid_ = phone_.game().grantedPurchases;
+    pages_.clear();
+}
+
+void Ledger::fingerDown() {
+    if (pages_.size() == memory) pages_.pop_front();
+    read(phone_.handset->stage.root(), pages_.emplace_back());
+}
+
+bool Ledger::told(double change) const {
+    return std::ranges::any_of(pages_, [&](const auto& page) { return page.contains(std::abs(change)); });
+}
+
+bool Ledger::fromCloud(double bills) const {
+    const auto& account = phone_.device().cloud.account;
+    return std::ranges::any_of(account.startingWith(""), [&](const std::string& name) {
+        std::string copy;
+        if (account.read(name, copy)) return false;
+        const auto summary = summariseRecord(copy);
+        return summary && summary->cloudSaveBills == bills;
+    });
+}
+
+/** Each receipt pays what some goods bring, once. */
+std::string Ledger::lookAtPurchases(double change) {
+    const auto& granted = phone_.game().grantedPurchases;
+    const auto receipts = [](const List<GrantedPurchase>& purchases) {
+        std::set<std::string> found;
+        for (const GrantedPurchase& one : purchases) found.insert(one.receipt);
+        return found;
+    };
+    const bool twice = receipts(granted).size() < static_cast<std::size_t>(granted.size());
+    if (twice && granted.size() > paid_.size()) return "a receipt was paid twice";
+    if (change < goodsAt(slot::package1).bills) return "a purchase brought too little";
+    return {};
+}
+
+std::string Ledger::look() {
+    const Game& game = phone_.game();
+    const double change = game.bills - bills_;
+    const bool purchase = game.grantedPurchases.size() > paid_.size();
+    if (change == 0) return {};
+    const std::string wrong = purchase ? lookAtPurchases(change) : "";
+    paid_ = game.grantedPurchases;
+    bills_ = game.bills;
+    changed_ = now();
+    fingerDown();  // what it brings may be told just now
+    if (purchase) return wrong;
+    if (bills_ < 0) return "less than no bills";
+    const bool small = 0 < change && change <= smallPresent;
+    if (small || told(change) || fromCloud(bills_)) return {};
+    return "nobody knows why bills changed by " + stage::numberText(change) + " to " +
+           stage::numberText(bills_);
+}
+
+std::string Ledger::lookAtDisk() const {
+    const auto saved = summariseRecord(phone_.record());
+    if (now() - changed_ < savedBy || !saved || saved->cloudSaveBills >= bills_) return {};
+    return stage::numberText(bills_) + " bills were " + stage::numberText(saved->cloudSaveBills.value_or(0)) +
+           " on the disk";
+}

@@ -1,0 +1,38 @@
+// Keeps the books on the player's bills, beside the game: whatever comes or goes must have its reason.
+//
+// Bills go for a price that stood on the screen when a finger came down; they come as a number that the
+// player sees, too, as a small present, or from the store, once for each receipt. Nothing else may change
+// them: no restart, no call, no clock. Another game from the cloud brings its own.
+#pragma once
+
+#include <deque>
+#include <set>
+#include <string>
+
+#include "phone.h"
+
+class Ledger {
+  public:
+    explicit Ledger(MonkeysPhone& phone) : phone_(phone) {}
+
+    /** The phone was started, or somebody gave him some: so many must be there. */
+    void begin(double bills);
+    void fingerDown();
+    /** Once a frame. Answers what is wrong, in words; empty when all is well. */
+    std::string look();
+    /** The phone was ended without a word. Of what he had for a while nothing may be missing on its disk;
+       there may be more, when he has paid for a present that hasn't begun. */
+    std::string lookAtDisk() const;
+
+  private:
+    std::int64_t now() const { return phone_.clock.now(); }
+    bool told(double change) const;
+    bool fromCloud(double bills) const;
+    std::string lookAtPurchases(double change);
+
+    MonkeysPhone& phone_;
+    std::deque<std::set<double>> pages_;  // the numbers that he saw, by touch
+    double bills_ = 0;
+    std::int64_t changed_ = 0;
+    List<GrantedPurchase> paid_;
+};

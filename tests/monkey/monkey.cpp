@@ -1,0 +1,316 @@
+#include "monkey.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <limits>
+#include <numeric>
+#include <sstream>
+
+#include "beginnings.h"
+#include "game/record.h"
+#include "game/saver.h"
+#include "gym/gym.h"
+#include "gym/gym_tabs.h"
+#include "gym/visit.h"
+#include "menu/menu.h"
+#include "scene/network_time.h"
+#include "scene/tabs.h"
+#include "stage/touches.h"
+#include "travels.h"
+
+namespace {
+
+constexpr Seconds someDay = 1'700'000'000;
+constexpr std::int64_t hour = 3600;
+
+}  // namespace
+
+Monkey::Monkey(const std::string& profile, unsigned seed)
+    : random_(seed), phone(profile, someBeginning(random_, someDay)) {
+    begin();
+}
+
+int Monkey::dice(int from, int to) {
+    return from + static_cast<int>(random_() % static_cast<unsigned>(to - from + 1));
+}
+
+// Without any plan
+
+void Monkey::play() {
+    struct Habit {
+        int often;
+        const char* name;
+        void (Monkey::*deed)();
+    };
+    static constexpr Habit habits[] = {
+        {200, "taps anywhere", &Monkey::tapAnywhere},
+        {400, "taps something", &Monkey::tapThing},
+        {150, "taps what came last", &Monkey::tapNewest},
+        {60, "drags", &Monkey::drag},
+        {30, "has two fingers", &Monkey::twoFingers},
+        {100, "rests", &Monkey::rest},
+        {60, "answers the phone's question", &Monkey::answerAlert},
+        {30, "presses the back key", &Monkey::pressBack},
+        {10, "takes a call", &Monkey::takeCall},
+        {5, "sleeps", &Monkey::sleep},
+        {3, "sets the clock", &Monkey::changeClock},
+        {5, "finds or loses the network", &Monkey::changeNetwork},
+        {5, "has services that fail, or work again", &Monkey::breakServices},
+        {1, "follows a link", &Monkey::followLink},
+        {3, "wipes the game off", &Monkey::wipeOff},
+        {4, "has no power left", &Monkey::loseBattery},
+        {3, "is given money", &Monkey::inherit},
+    };
+    static const int all = std::transform_reduce(std::begin(habits), std::end(habits), 0, std::plus(),
+                                                 [](const Habit& habit) { return habit.often; });
+    int drawn = dice(1, all);
+    const Habit* habit = habits;
+    while ((drawn -= habit->often) > 0) ++habit;
+    note(habit->name);
+    (this->*habit->deed)();
+}
+
+stage::Point Monkey::anywhere() {
+    return {phone.width() * dice(0, 100) / 100, phone.height() * dice(0, 100) / 100};
+}
+
+std::vector<Ref<Object>> Monkey::inReach() {
+    auto things = stage::Touches::inReach(phone.handset->stage.root());
+    const stage::Bounds screen{0, 0, phone.width(), phone.height()};
+    std::erase_if(things, [&](const auto& thing) { return !screen.contains(thing->bounds().middle()); });
+    return things;
+}
+
+void Monkey::touch(Phase phase, int finger, stage::Point at) {
+    if (phase == Phase::began) {
+        ledger_.fingerDown();
+        note("  " + stage::numberText(at.x) + " " + stage::numberText(at.y));
+    }
+    phone.handset->stage.touch(phase, finger, at.x, at.y);
+}
+
+void Monkey::note(const std::string& deed) {
+    const Game& state = game();
+    std::ostringstream line;
+    line << phone.clock.now() << " " << deed << " (tab " << state.selectedTab << ", factory "
+         << state.currentFactory << ", " << state.bills << " bills" << (state.uiActive ? "" : ", busy");
+    for (const std::string& place : whereabouts(scene())) line << ", " << place;
+    line << ")";
+    diary_.push_back(line.str());
+}
+
+std::string Monkey::tell(unsigned seed) {
+    const auto file = std::filesystem::temp_directory_path() / ("monkey-" + std::to_string(seed));
+    std::ofstream text(file.string() + ".txt");
+    for (const std::string& line : diary_) text << line << "\n";
+    phone.handset->stage.draw();
+    phone.handset->stage.savePng(file.string() + ".png");
+    return file.string() + ".txt, .png";
+}
+
+void Monkey::tap(stage::Point place) {
+    touch(Phase::began, 1, place);
+    wait(dice(1, 5) * MonkeysPhone::frameTime);
+    touch(Phase::ended, 1, place);
+    wait(MonkeysPhone::frameTime);
+}
+
+void Monkey::wait(std::int64_t milliseconds) {
+    for (const auto end = phone.clock.now() + milliseconds; phone.clock.now() < end;) {
+        phone.frame();
+        EXPECT_EQ(ledger_.look(), "");
+    }
+    if (phone.device().ended()) {
+        phone.close();
+        open();
+    }
+}
+
+void Monkey::tapAnywhere() {
+    for (int taps = dice(1, 8); taps > 0; --taps) tap(anywhere());
+}
+
+void Monkey::tapThing() {
+    const auto things = inReach();
+    if (things.empty()) return rest();
+    const Ref<Object> thing = oneOf(things);
+    tap(thing);
+    if (dice(1, 4) == 1) tap(thing);
+}
+
+/** What lies on top was opened last. */
+void Monkey::tapNewest() {
+    const auto things = inReach();
+    if (things.empty()) return rest();
+    tap(things[things.size() -
+               static_cast<std::size_t>(dice(1, std::min(5, static_cast<int>(things.size()))))]);
+    wait(dice(0, 500));
+}
+
+void Monkey::drag() {
+    const stage::Point from = anywhere();
+    const stage::Point to = anywhere();
+    const int steps = dice(1, 20);
+    touch(Phase::began, 1, from);
+    for (int i = 1; i <= steps; ++i) {
+        wait(MonkeysPhone::frameTime);
+        touch(Phase::moved, 1, {from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps});
+    }
+    touch(dice(0, 5) == 0 ? Phase::cancelled : Phase::ended, 1, to);
+}
+
+void Monkey::twoFingers() {
+    const stage::Point places[] = {anywhere(), anywhere()};
+    for (const auto phase : {Phase::began, Phase::ended})
+        for (const int finger : {1, 2}) {
+            touch(phase, finger, places[finger - 1]);
+            wait(dice(0, 100));
+        }
+}
+
+void Monkey::rest() {
+    wait(dice(20, 4000));
+}
+
+void Monkey::answerAlert() {
+    if (const device::Alert* alert = phone.device().alerts.open())
+        phone.device().alerts.answer(dice(0, static_cast<int>(alert->buttons.size())));
+    wait(dice(0, 1000));
+}
+
+void Monkey::pressBack() {
+    phone.handset->app.back();
+}
+
+// What may happen at any moment
+
+void Monkey::takeCall() {
+    phone.handset->suspend();
+    phone.clock.advance(1000 * dice(0, 300));
+    phone.handset->resume();
+}
+
+void Monkey::sleep() {
+    phone.handset->suspend();
+    phone.clock.advance(1000 * hour * dice(1, 60));
+    phone.handset->resume();
+}
+
+void Monkey::changeClock() {
+    phone.handset->suspend();
+    phone.clock.ahead = dice(0, 1) == 0 ? 0 : hour * dice(-100, 100);
+    phone.handset->resume();
+}
+
+void Monkey::changeNetwork() {
+    phone.connect(dice(0, 2) > 0);
+}
+
+void Monkey::breakServices() {
+    const auto sometimes = [this] { return dice(1, 4) == 1; };
+    device::LocalDevice& device = phone.device();
+    device.store.offline = sometimes();
+    device.store.forbidden = sometimes();
+    device.store.silent = sometimes();
+    device.ads.fails = sometimes();
+    device.ads.impatient = sometimes();
+    device.ads.speechless = sometimes();
+    device.ads.late = sometimes();
+    device.share.fails = sometimes();
+    device.links.fails = sometimes();
+    device.gameNetwork.fails = sometimes();
+    device.cloud.fails = sometimes();
+    device.cloud.silent = sometimes();
+}
+
+void Monkey::followLink() {
+    phone.handset->app.open(eventLink);
+}
+
+void Monkey::wipeOff() {
+    phone.close();
+    if (dice(0, 1) == 1) phone.clock.advance(1000 * hour * dice(0, 60));
+    open();
+}
+
+void Monkey::loseBattery() {
+    phone.kill();
+    EXPECT_EQ(ledger_.lookAtDisk(), "");
+    open();
+}
+
+void Monkey::open() {
+    phone.start(dice(1, 20) == 1 ? eventLink : "");
+    begin();
+}
+
+void Monkey::begin() {
+    const auto saved = summariseRecord(phone.record());
+    while (!scene().networkTime) phone.frame();  // the game hasn't been read yet
+    ledger_.begin(saved ? saved->cloudSaveBills.value_or(0) : 0);
+    wait(dice(0, 8000));
+}
+
+/** Somebody gives him money, so that he sees what it buys. */
+void Monkey::inherit() {
+    game().money += std::pow(10, dice(3, 20));
+    game().money2 += std::pow(10, dice(3, 10));
+    game().bills += dice(0, 50);
+    scene().saver->saveNow();
+    ledger_.begin(game().bills);
+}
+
+// He wants to play on
+
+bool Monkey::onFloor() {
+    const Game& state = game();
+    return !state.gameLoading && state.uiActive && !state.selectionMode && !state.gymEnabled &&
+           state.selectedTab == floorTab && state.currentFactory <= factoriesPerRound && floorClear(scene());
+}
+
+/** Out of the gym, and out of the event, leads a key in the menu. */
+bool Monkey::takeWayOut() {
+    const bool gym = game().gymEnabled;
+    if (!gym && game().currentFactory != eventFactoryNumber) return false;
+    const Ref<Object> key = scene().menu->cabinet->back;
+    const Ref<Object> menu =
+        gym ? Ref<Object>(scene().gym->visit->tabs->tabs[menuTab]) : Ref<Object>(scene().tabs->tabs[menuTab]);
+    tap(key->shown() ? key : menu);
+    return true;
+}
+
+/** Whatever was tried least leads on, the topmost first. */
+void Monkey::tryThings(std::map<std::pair<int, int>, int>& tries) {
+    int fewest = std::numeric_limits<int>::max();
+    std::pair<int, int> best;
+    for (const auto& thing : inReach()) {
+        const stage::Point middle = thing->bounds().middle();
+        const std::pair place(static_cast<int>(middle.x), static_cast<int>(middle.y));
+        if (tries[place] > fewest) continue;
+        fewest = tries[place];
+        best = place;
+    }
+    ++tries[best];
+    tap({static_cast<double>(best.first), static_cast<double>(best.second)});
+}
+
+bool Monkey::returnToFloor() {
+    constexpr int patience = 400;  // deeds
+    std::map<std::pair<int, int>, int> tries;
+    for (int deeds = 0; deeds < patience; ++deeds) {
+        if (onFloor()) return true;
+        const int way = dice(1, 8);
+        if (phone.device().alerts.open())
+            answerAlert();
+        else if (way == 1 && !game().isApple)
+            phone.handset->app.closeTopmost();
+        else if (game().gameLoading || way > 3 || !takeWayOut())
+            tryThings(tries);
+        wait(dice(0, 1500));
+    }
+    return false;
+}
