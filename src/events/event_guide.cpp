@@ -222,7 +222,7 @@ void EventGuide::comeBack(bool covered) {
     if (shown()) leaves_.after(lastWord, [this] { remove(); });
 }
 
-/** Who has never played one isn't let go, unless there is no way in. */
+/** Who has never played one isn't let go, unless there is no way in: something else may have opened. */
 void EventGuide::tapped() {
     const bool beginner = scene_.game.eventData.lastCollectedEventId == 0;
     if (hand_ && beginner && canEnter())
@@ -232,7 +232,7 @@ void EventGuide::tapped() {
 
 bool EventGuide::canEnter() const {
     const Game& game = scene_.game;
-    return game.networkTimeAvailable && game.eventData.eventState == "active" &&
+    return game.uiActive && game.networkTimeAvailable && game.eventData.eventState == "active" &&
            game.eventData.eventDataAvailable;
 }
 
