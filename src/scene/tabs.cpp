@@ -164,7 +164,7 @@ void Tabs::listenToTab(int tab) {
                       .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }};
     button(tabs[tab], press, [this, tab] {
         const Game& game = scene_.game;  // something may have opened meanwhile
-        if (game.uiActive && !game.enteringGymAnim) chosen(tab);
+        if (game.uiActive && !game.gymEnabled && !game.enteringGymAnim) chosen(tab);
     });
 }
 

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr std::size_t memory = 40;  // touches; a video or a call may lie between a tap and what it brings
-constexpr std::int64_t savedBy = 5'000;
+constexpr std::int64_t savedBy = 20'000;  // milliseconds; after a purchase the next save waits for a backup
 constexpr double smallPresent = 10;
 
 void addNumbers(const std::string& letters, std::set<double>& numbers) {
