@@ -68,6 +68,7 @@ constexpr int watchesAfter = 400;
 constexpr int wakesAfter = 1500;
 const Pace snaps{.time = 150, .ease = Ease::outExpo};
 
+const Pace keysLeave{.time = 200, .ease = Ease::inQuad};
 constexpr int fallsAfter = 300;
 constexpr double fallDepth = 240;
 const Pace falls{.time = 200, .ease = Ease::inQuad};
@@ -219,9 +220,10 @@ void RecruitScreen::open(int slot) {
     scene_.management->podium->show(false);
     trapDoor_->show("close");
     ground_->visible = false;
-    cancelButton->show("cancel");
-    for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{hireWord_, price_, coin_})
-        part->visible = true;
+    stage_.tweens.cancel(cancelButton);
+    stage_.tweens.cancel(hireButton);
+    cancelButton.rest.restore(cancelButton);
+    hireButton.rest.restore(hireButton);
 
     hangOutside();
     gather();
@@ -426,9 +428,9 @@ void RecruitScreen::hireFocused() {
     scene_.game.recruitAnimActive = true;
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.statusBar->updateMoneyCount();
-    cancelButton->show("disabled");
-    for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{hireWord_, price_, coin_, name_})
-        part->visible = false;
+    name_->visible = false;
+    for (const Ref<Object>& key : {Ref<Object>(cancelButton), Ref<Object>(hireButton)})
+        tween(key, {.y = stage_.actualHeight() + key->bounds().height()}, keysLeave);
     scene_.floor->bossAnim->bossTalk(Talk::hired, focused_->who.type);
 
     trapDoor_->show("open");
