@@ -81,7 +81,8 @@ void EventGuide::showUpdateApp() {
         announce(Advice::updateGameToPlay);
 }
 
-/** News of an event wait until nothing else is open, or about to be. Who is in its factory already knows. */
+/** News of an event wait until nothing else is open, or about to be, and the way there is free. Who is in its
+    factory already knows. */
 void EventGuide::announce(Advice advice) {
     EventData& event = scene_.game.eventData;
     const bool update = advice == Advice::updateGameToPlay;
@@ -128,8 +129,9 @@ bool EventGuide::screenOpen() const {
           &over.giftDialog, &over.medalDialog, &over.popUpBillShop, &over.loadingScreen})
         if ((*screen)->visible) return true;
     const bool bankFlies = scene_.floor->bossAnim->sight.piggyBank->visible;
-    return bankFlies || !scene_.game.uiActive || scene_.game.gymEnabled || scene_.game.selectionMode ||
-           scene_.floor->employeeBoard->dialogShown();
+    const bool wayClosed = scene_.statusBar->powerUpShown();  // it stands where the event button was
+    return bankFlies || wayClosed || !scene_.game.uiActive || scene_.game.gymEnabled ||
+           scene_.game.selectionMode || scene_.floor->employeeBoard->dialogShown();
 }
 
 void EventGuide::build(Advice advice) {

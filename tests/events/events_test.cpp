@@ -9,6 +9,7 @@
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/power_ups.h"
 #include "floor/worker.h"
 #include "game/calendar.h"
 #include "game/economy.h"
@@ -305,6 +306,19 @@ TEST_F(EventsTest, KeepsItsNewsUntilAQuestionIsAnswered) {
     player.handset->app.back();
     player.wait(2000);
     EXPECT_TRUE(events().guide->shown());
+}
+
+TEST_F(EventsTest, DoesntInviteWhileAPowerUpHidesTheWay) {
+    event().lastNotifiedEvent = 0;
+    events().guide->remove();
+    player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    events().guide->showEventAvailable();
+    player.wait(5000);
+    EXPECT_FALSE(events().guide->shown());
+    player.wait(20'000);
+    EXPECT_TRUE(events().guide->shown());
+    tapTab(4);
+    EXPECT_TRUE(player.scene().menu->eventButton->group->visible);
 }
 
 TEST_F(EventsTest, GivesUpConnectingOnlyWhileThePlayerWaits) {

@@ -136,10 +136,10 @@ void Person::openTab(int tab) {
 
 void Person::goTo(int factory) {
     if (game().currentFactory == eventFactoryNumber) leaveEvent();
-    openTab(floorTab);
-    finishPowerUp();
     for (int tries = 0; tries < 12 && game().currentFactory != factory; ++tries) {
+        openTab(floorTab);
         answerAll();
+        finishPowerUp();
         const StatusBar& bar = *scene().statusBar;
         tap(factory > game().currentFactory ? bar.rightButton : bar.leftButton, 1000) ? void() : wait(1000);
     }

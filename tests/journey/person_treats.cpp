@@ -1,6 +1,8 @@
 // What he does now and then: gifts, tasks, videos, the machines, the big boss and his event.
 #include <algorithm>
 
+#include "events/event_guide.h"
+#include "events/events.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
@@ -98,8 +100,12 @@ void Person::watchVideos() {
 /** For a video somebody earns tenfold until the evening: the best one, of course. */
 void Person::chooseEmployee() {
     const EmployeeBoard& board = *scene().floor->employeeBoard;
-    if (game().eotdEndTime > 0 || !tap(drawing(board.group, "award"), 1500)) return;
-    for (int tries = 0; tries < 4 && board.dialogShown(); ++tries)  // its television flickers
+    if (game().eotdEndTime > 0 || !board.group->shown()) return;
+    for (int tries = 0; tries < 3 && !board.dialogShown() && !game().selectionMode; ++tries) {
+        answerAll();  // something may fly before it
+        tap(drawing(board.group, "award"), 1500);
+    }
+    for (int tries = 0; tries < 20 && board.dialogShown(); ++tries)  // its television flickers, or waits
         if (!tap(drawing(screen(), "bright"), 8000) && !tap(drawing(screen(), "dim"), 8000)) wait(500);
     const auto& tables = here().workerStats;
     const auto best = std::ranges::max_element(tables, {}, &WorkerStats::level);
@@ -157,6 +163,7 @@ void Person::startMachines() {
 /** A look at the sixth factory, and back to his own. */
 void Person::visitEvent() {
     constexpr int aWhile = 10;
+    if (!scene().events->guide->shown()) finishPowerUp();  // it hides the way
     tap(scene().tabs->tabs[menuTab], 700);
     tap(scene().menu->eventButton->group, 1500);
     if (game().currentFactory != eventFactoryNumber) return complain("no way into the event");
