@@ -241,6 +241,7 @@ void Events::backToFactories() {
 }
 
 void Events::leave() {
+    scene_.floor->employeeBoard->putOffChoice();  // it would keep the player here
     closeEventDialog();
     removeProfitsUI();
     scene_.floor->factorySwitch->changeFactory(factoryBeforeEvent(scene_.game));

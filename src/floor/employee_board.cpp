@@ -125,7 +125,7 @@ void EmployeeBoard::updateEmployeeBoardVisibility() {
     if (shown == group->visible) return;
     group->visible = shown;
     dress();
-    if (scene_.game.selectionMode && !shown) chooseWorker(false);  // its tap would end that
+    if (!shown) putOffChoice();  // its tap would end that
 }
 
 void EmployeeBoard::updateEmployeeBoard() {
@@ -188,6 +188,10 @@ void EmployeeBoard::chooseWorker(bool choosing) {
     scene_.floor->workLoop->refreshFloor();
     if (choosing) group->toFront();
     dress();
+}
+
+void EmployeeBoard::putOffChoice() {
+    if (scene_.game.selectionMode) chooseWorker(false);
 }
 
 void EmployeeBoard::enableSelectedEotdWorker(int slot) {

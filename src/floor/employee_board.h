@@ -38,6 +38,8 @@ class EmployeeBoard : public View {
     void dress();
     void enableSelectedEotdWorker(int slot);
     void removeEotd();
+    /** Nobody is chosen now: the time that was bought waits for a tap on the board. */
+    void putOffChoice();
     /** After the workers' sheets changed. */
     void createEmployeeBoardHead();
 

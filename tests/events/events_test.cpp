@@ -7,6 +7,7 @@
 
 #include "events/event_guide.h"
 #include "floor/boss.h"
+#include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
@@ -199,6 +200,25 @@ TEST_F(EventsTest, EndsOnScreenAndWaitsUntilItsRewardIsTaken) {
     restart();
     EXPECT_EQ(factory().factoryLevel, 21);
     EXPECT_EQ(event().lastCollectedEventId, 1);
+}
+
+TEST_F(EventsTest, IsLeftWithItsRewardAlsoByWhoWasChoosingAnEmployee) {
+    game().bills = 10;
+    press();
+    hire();
+    factory().factoryLevel = 21;
+    events().closeEventDialog();
+    EmployeeBoard& board = *player.scene().floor->employeeBoard;
+    board.showDialog();
+    player.wait(1000);
+    board.payBill();
+    player.wait(1000);
+    ASSERT_TRUE(game().selectionMode);
+    player.away(static_cast<std::int64_t>(week));
+    player.wait(2000);
+    tapDialog(over().eventDialog, 0, 220);  // Collect
+    EXPECT_EQ(game().currentFactory, 1);
+    EXPECT_FALSE(game().selectionMode);
 }
 
 TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
