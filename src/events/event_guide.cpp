@@ -150,7 +150,7 @@ void EventGuide::build(Advice advice) {
     });
     scene_.overlays.eventGuide = shade_;
 
-    const double y = l.contentHeight - l.bottomInset - (bossHeight / 2 - lowered) * l.scalerY;
+    const double y = l.contentHeight - (bossHeight / 2 - lowered) * l.scalerY;
     const double start = found->fromLeft ? -startBeyond * l.scaler : l.contentWidth + startBeyond * l.scaler;
     const double stands = (bossWidth / 2 - beyondEdge) * l.scaler;
     const double end = found->fromLeft ? stands : l.contentWidth - stands;
