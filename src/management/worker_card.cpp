@@ -44,6 +44,7 @@ constexpr double keyFaceY = 1;
 constexpr double meterY = -27;
 constexpr double priceY = 11;
 constexpr double coinSize = 0.8;
+constexpr double tickSize = 0.55;
 constexpr double coinGap = 26;
 constexpr double longGap = 20;
 constexpr Point offerPlace{46, -52};
@@ -166,6 +167,7 @@ void WorkerCard::createKey() {
     bay_ = drawn.picture(key, "graphics/brontell_robot_bay_01.png", bayPlace);
     keyFace = drawn.sprite(key, scene_.sheets->workerUpgradeButtons, "1", {0, keyFaceY});
     coin_ = drawn.sprite(key, scene_.sheets->smallIcons, "coin", {0, priceY}, coinSize);
+    tick_ = drawn.sprite(key, scene_.sheets->powerUpIcons, "check", {0, priceY}, tickSize);
     price_ = letters(scene_, key, LetterSize::middle);
     price_->anchorX = 0;
     drawn.place(price_, {0, priceY});
@@ -289,6 +291,7 @@ void WorkerCard::showKey() {
 void WorkerCard::showPrice(const NextStep& step) {
     const bool event = scene_.game.currentFactory == eventFactoryNumber;
     price_->visible = coin_->visible = step.kind != NextStep::none;
+    tick_->visible = step.kind == NextStep::none;
     price_->set(formatShortNumberRounded(step.price));
     price_->tint = event ? stage::white : gold;
     coin_->show(event ? "eventcoin" : "coin");

@@ -82,6 +82,7 @@ class WorkerCard : public View {
 
     Ref<Text> price_;
     Ref<Sprite> coin_;
+    Ref<Sprite> tick_;  // instead of a price: nobody can teach him more
     Ref<Picture> bay_;
     Face offered_;  // the robot that may take his place
     Meter meter_;
