@@ -34,7 +34,6 @@ constexpr double iconGap = 38;  // from an icon's middle to its words
 constexpr double pigSize = 0.62;
 constexpr double billSize = 0.82;
 constexpr double amountGap = 14;
-constexpr double amountRight = 124;  // of where the words begin, if they are pictures
 
 // The board, seen from its upper left corner
 constexpr double headingLeft = 28;
@@ -137,8 +136,7 @@ void ResetDialog::createWords(double top) {
     const auto amount =
         letters(scene_, screen.group, LetterSize::middle, "+ " + stage::numberText(trophyBills));
     amount->anchorX = 0;
-    const double after = scene_.specialFont ? left + amountRight * l.scaler : bills->bounds().xMax;
-    amount->place(after + amountGap * l.scaler, billsY);
+    amount->place(bills->bounds().xMax + amountGap * l.scaler, billsY);
     amount->tint = green;
 }
 
@@ -169,6 +167,8 @@ void ResetDialog::createBoard() {
                      (border + down - frame_->height() / 2) * l.scalerY);
         words->anchorX = 0;
         words.fit(headingRoom * l.scaler);
+        // Words that are pictures may begin elsewhere.
+        words->x += words->x - board_->fromScreen({words->bounds().xMin, 0}).x;
         return words;
     };
     heading("experience", LetterSize::middle, experienceDown);

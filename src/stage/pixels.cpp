@@ -1,8 +1,20 @@
 #include "stage/pixels.h"
 
+#include <SDL_image.h>
+
 #include <algorithm>
+#include <iostream>
 
 namespace stage {
+
+Pixels readPng(const std::string& file) {
+    const Pixels raw(IMG_Load(file.c_str()));
+    if (!raw) {
+        std::cerr << "Broken picture " << file << ": " << IMG_GetError() << '\n';
+        return {};
+    }
+    return Pixels(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+}
 
 Pixels copied(const SDL_Surface& pixels) {
     Pixels copy(SDL_CreateRGBSurfaceWithFormat(0, pixels.w, pixels.h, 32, SDL_PIXELFORMAT_ARGB8888));

@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <memory>
+#include <string>
 
 namespace stage {
 
@@ -25,6 +26,8 @@ void eachPixel(SDL_Surface& pixels, Change change) {
     }
 }
 
+/** Null, and a word about it, when the file is no picture. */
+Pixels readPng(const std::string& file);
 /** May be made by several threads at once. */
 Pixels copied(const SDL_Surface& pixels);
 void multiplyByAlpha(SDL_Surface& pixels);

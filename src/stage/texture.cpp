@@ -1,7 +1,5 @@
 #include "stage/texture.h"
 
-#include <SDL_image.h>
-
 #include <algorithm>
 #include <array>
 #include <atomic>
@@ -36,15 +34,6 @@ Size pngSize(const std::string& file) {
         return (head[at] << 24) | (head[at + 1] << 16) | (head[at + 2] << 8) | head[at + 3];
     };
     return {number(16), number(20)};
-}
-
-Pixels readPng(const std::string& file) {
-    const Pixels raw(IMG_Load(file.c_str()));
-    if (!raw) {
-        std::cerr << "Broken picture " << file << ": " << IMG_GetError() << '\n';
-        return {};
-    }
-    return Pixels(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
 void makeGrey(SDL_Surface& pixels, int grey) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "stage/ink.h"
 #include "text/table.h"
 #include "text/texts.h"
 
@@ -115,6 +116,13 @@ stage::SheetRef SpecialFont::sheet(int picture) const {
     return found->second.open ? found->second.open : stage_.sheet(found->second.file);
 }
 
+/** Strips are far wider than their words: what is empty must neither take touches nor keep a number away. */
+double SpecialFont::wordsWidth(const stage::Sheet& sheet, int strip) const {
+    std::vector<double>& widths = widths_[sheet.path];
+    if (widths.empty()) widths = stage::drawnWidths(sheet, stage_.screen().assets + "/" + sheet.path);
+    return widths[static_cast<std::size_t>(std::clamp(strip, 1, sheet.count) - 1)];
+}
+
 void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const {
     label->removeChildren();
     const auto words = words_.find(picture);
@@ -124,14 +132,19 @@ void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const
     const Arrangement& lines = arrangement(picture, locale_);
     const auto [top, bottom] = std::ranges::minmax(lines.heights);
     const double x = across(picture, words->second.left);
-    // Strips are far wider than their words: what is empty must neither take touches nor widen a button.
-    const double width = std::min(words->second.room + outline, stripWidth);
+    std::vector<int> strips = lines.strips;
+    for (std::size_t i = strips.size(); i < lines.heights.size(); ++i)
+        strips.push_back(picture % perSheet + static_cast<int>(i));
+    double longest = x == 0 ? words->second.room : 0;
+    if (x != 0)
+        for (const int strip : strips) longest = std::max(longest, wordsWidth(*from, strip));
+    const double width = std::min(longest + outline, stripWidth);
     const auto area = label->clip(width * scaler_, (bottom - top + stripHeight) * scalerY_);
     const double middle = words->second.left ? x - (stripWidth - width) / 2 : x;
     area->place(middle * scaler_, (top + bottom) / 2 * scalerY_);
     for (std::size_t i = 0; i < lines.heights.size(); ++i) {
-        const int strip = lines.strips.empty() ? picture % perSheet + static_cast<int>(i) : lines.strips[i];
-        const auto line = area->sprite(stage::Frames().add({.name = "line", .sheet = from, .first = strip}));
+        const auto line =
+            area->sprite(stage::Frames().add({.name = "line", .sheet = from, .first = strips[i]}));
         line->place((x - middle) * scaler_, lines.heights[i] * scalerY_ - area->y);
         line->scaleX = scaler_;
         line->scaleY = scalerY_;

@@ -8,6 +8,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "stage/stage.h"
 
@@ -35,6 +36,7 @@ class SpecialFont {
     };
 
     stage::SheetRef sheet(int picture) const;
+    double wordsWidth(const stage::Sheet& sheet, int strip) const;
 
     stage::Stage& stage_;
     std::string locale_;
@@ -42,4 +44,5 @@ class SpecialFont {
     double scalerY_;
     std::map<int, Sheet> sheets_;
     std::map<int, Words> words_;
+    mutable std::map<std::string, std::vector<double>> widths_;  // of the words on all strips of a sheet
 };
