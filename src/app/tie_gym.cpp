@@ -3,6 +3,7 @@
 #include "gym/gym.h"
 #include "gym/gym_guide.h"
 #include "gym/gym_shop.h"
+#include "gym/shoe_key.h"
 #include "gym/visit.h"
 #include "menu/menu.h"
 #include "store/store.h"
@@ -17,6 +18,9 @@ void Ties::tieGym() {
     listen(scene_.gym->menuWanted, [this](bool wanted) {
         scene_.game.selectedTab = wanted ? Visit::menu : Visit::floor;
         wanted ? scene_.menu->show() : scene_.menu->hide();
+    });
+    listen(scene_.menu->steppedBack, [this](bool back) {
+        if (scene_.gym->visit) scene_.gym->visit->shoeKey->group->visible = !back;
     });
     listen(scene_.gym->wayOutWanted, [this] { scene_.gym->visit->guide->light(scene_.menu->cabinet->back); });
 }

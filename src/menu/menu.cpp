@@ -112,12 +112,14 @@ void Menu::show() {
     if (quitDialog && quitDialog->shown()) quitDialog->close();
     scene_.game.uiActive = true;
     if (settings) settings->screen.toFront();
+    steppedBack(covered());
 }
 
 void Menu::hide() {
     cabinet->group->visible = false;
     scene_.bigGiftTimeCounter->hide();
     cabinet->rock();
+    steppedBack(covered());
 }
 
 void Menu::openFrom(Cabinet::Key key) {
@@ -172,8 +174,8 @@ void Menu::closeSettings() {
 }
 
 void Menu::openDraw() {
-    hide();
     draw = std::make_unique<GiftDraw>(scene_);
+    hide();
     listen(draw->closeWanted, [this] { closeDraw(); });
     listen(draw->finished, [this] { finishDraw(); });
     scene_.game.uiActive = false;

@@ -36,6 +36,7 @@ class Menu : public View {
     stage::Signal<> cloudWanted;  // from the settings, which stay open below
     stage::Signal<> eventButtonPressed;
     stage::Signal<> backToFactoriesWanted;  // from the event's
+    stage::Signal<bool> steppedBack;        // behind a screen that opened from it; false: no more
 
     // By a tester
     stage::Signal<> gameReplaced;   // the state is another game's already

@@ -16,6 +16,7 @@
 #include "gym/gym_guide.h"
 #include "gym/gym_tabs.h"
 #include "gym/hall.h"
+#include "gym/shoe_key.h"
 #include "gym/training_dialog.h"
 #include "gym/treadmill.h"
 #include "gym/treadmill_keys.h"
@@ -214,6 +215,7 @@ TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
     player.wait(opened);
     EXPECT_EQ(gym().state, "completed");
     EXPECT_FALSE(visit()->dialog);
+    EXPECT_FALSE(visit()->shoeKey->group->visible);
     player.handset->app.back();
     player.wait(opened);
     collect();
