@@ -54,10 +54,7 @@ Menu::Menu(Scene& scene) : View(scene.stage), scene_(scene) {
 Menu::~Menu() = default;
 
 void Menu::open() {
-    if (!scene_.game.isApple) {
-        quitDialog = std::make_unique<QuitDialog>(scene_);
-        scene_.overlays.quitDialog = quitDialog->group();
-    }
+    if (!scene_.game.isApple) quitDialog = std::make_unique<QuitDialog>(scene_);
     cabinet = std::make_unique<Cabinet>(scene_);
     scene_.overlays.menu = cabinet->group;
     eventButton = std::make_unique<EventButton>(scene_, cabinet->group);

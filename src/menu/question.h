@@ -38,7 +38,6 @@ class Question : public View {
 
     std::vector<Ref<Group>> answers;
 
-    const Ref<Group>& group() const { return dialog_.group; }
     bool shown() const { return dialog_.shown(); }
     /** Each time it takes one answer. */
     void show();

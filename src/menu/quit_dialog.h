@@ -9,7 +9,6 @@ class QuitDialog : public View {
   public:
     explicit QuitDialog(Scene& scene);
 
-    const Ref<Group>& group() const { return question_.group(); }
     bool shown() const { return question_.shown(); }
     /** Answers once, or never when it is closed. After yes it stays until then. */
     void show(std::function<void(bool quit)> answered);
