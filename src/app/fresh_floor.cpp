@@ -1,7 +1,6 @@
 #include "app/fresh_floor.h"
 
 #include "floor/backdrop.h"
-#include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/incidents.h"

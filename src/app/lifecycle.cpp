@@ -1,6 +1,5 @@
 #include "app/lifecycle.h"
 
-#include <cmath>
 #include <utility>
 
 #include "app/link.h"

@@ -6,17 +6,14 @@
 #include "menu/menu.h"
 #include "scene/tabs.h"
 
-namespace {
-
-}  // namespace
-
 void Ties::tieCollection() {
     Collection& collection = *scene_.collection;
     listen(scene_.menu->collectionWanted, [&collection] { collection.open(); });
     listen(collection.closed, [this] {
         if (scene_.game.selectedTab == menuTab) scene_.menu->show();
     });
-    listen(scene_.events->giftBoxesEarned, [&collection](int boxes) { collection.giveCollectionReward(boxes); });
+    listen(scene_.events->giftBoxesEarned,
+           [&collection](int boxes) { collection.giveCollectionReward(boxes); });
     listen(scene_.floor->tabSwitch->selected, [&collection](int tab) {
         if (tab != menuTab) collection.close();
     });

@@ -7,6 +7,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -38,7 +39,7 @@ constexpr double checkSize = 0.55;
 constexpr Point containerPlace{0, -27};
 constexpr double lines[] = {-85, -31, 22};
 constexpr double linesLeft = -126;
-constexpr Colour lineColours[] = {stage::white, rgb(254, 202, 0), rgb(152, 230, 110)};
+constexpr Colour lineColours[] = {stage::white, gold, billGreen};
 constexpr double longTotal = 999;  // levels; more than that are written smaller
 constexpr double longTotalSize = 0.8;
 constexpr double levelsPerRound = 100;

@@ -81,8 +81,7 @@ Photograph::Photograph(Scene& scene, const Ref<Group>& parent, Kind kind)
     frame = group->picture(file);
     const double width = frame->width() * scene.layout.scaler;
     const double height = frame->height() * scene.layout.scalerY;
-    frame->scaleX = scene.layout.scaler;
-    frame->scaleY = scene.layout.scalerY;
+    drawn_.size(frame);
     frameShadow = group->box(width, height, stage::black);
     frameShadow->place(at({shadowAside, shadowAside}).x, at({shadowAside, shadowAside}).y);
     frameShadow->alpha = shadowAlpha;
@@ -107,8 +106,7 @@ Ref<Sprite> Photograph::add(const Ref<Group>& parent, const Frames& frames, cons
                             Point there, double size) const {
     const auto made = parent->sprite(frames, name);
     made->place(at(there).x, at(there).y);
-    made->scaleX = size * scene_.layout.scaler;
-    made->scaleY = size * scene_.layout.scalerY;
+    drawn_.size(made, size);
     return made;
 }
 
@@ -187,8 +185,7 @@ void Photograph::createStaff() {
 
 void Photograph::createSouvenir() {
     souvenirShadow_ = group->picture("graphics/brontell_worker_shadow_01.png");
-    souvenirShadow_->scaleX = scene_.layout.scaler;
-    souvenirShadow_->scaleY = scene_.layout.scalerY;
+    drawn_.size(souvenirShadow_);
     souvenir_ = add(group, Frames(scene_.stage.sheet(souvenirs)), "1", {});
     for (const auto& spot : souvenirSpots)
         souvenirPlaces_.push_back(

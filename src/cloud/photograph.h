@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "floor/figure.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 
 struct Scene;
 
@@ -51,6 +51,7 @@ class Photograph {
     void placeTraveller();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     const Kind kind_;
     int place_ = 0;  // where the postcard comes from
 

@@ -6,6 +6,7 @@
 #include "game/discoveries.h"
 #include "game/people.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 
@@ -24,7 +25,6 @@ constexpr double figureUp = 62;  // from the stage
 constexpr double figureSize = 1.05;
 constexpr double nameUp = 4;
 constexpr double plateHeight = 88;
-constexpr Colour gold = rgb(254, 202, 0);
 
 }  // namespace
 

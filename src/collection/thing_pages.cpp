@@ -5,6 +5,7 @@
 #include "collection/product_sheets.h"
 #include "game/discoveries.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 
@@ -13,7 +14,6 @@ namespace {
 constexpr const char* signSheet = "graphics2/brontell_event_icons_05.png";
 constexpr double dotGap = 24;
 constexpr Colour black{0, 0, 0};
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr Point picturePlace{0, 4};
 constexpr double pictureSize = 1.36;

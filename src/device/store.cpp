@@ -1,7 +1,6 @@
 #include "device/store.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 #include <sstream>
 

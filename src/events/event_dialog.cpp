@@ -6,6 +6,7 @@
 #include "game/economy.h"
 #include "game/events.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 
 namespace {
@@ -37,7 +38,6 @@ constexpr Point billPlace{206, 4};
 constexpr double billSize = 1.4;
 constexpr double countY = 58;
 constexpr Colour lilac = rgb(215, 165, 255);
-constexpr Colour green = rgb(152, 230, 110);
 
 constexpr double wayAside = 140;
 constexpr double wayY = 248;
@@ -74,7 +74,7 @@ EventDialog::Row EventDialog::row(std::string_view key) {
             .title = words(own, key, {0, titleY}, titleWidth),
             .level = EventLevel(scene_, own, factoryPlace, barPlace, 1),
             .boxes = number(own, {boxPlace.x, countY}, lilac),
-            .bills = number(own, {billPlace.x, countY}, green)};
+            .bills = number(own, {billPlace.x, countY}, billGreen)};
 }
 
 void EventDialog::createWays() {

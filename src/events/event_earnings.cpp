@@ -1,6 +1,5 @@
 #include "events/event_earnings.h"
 
-#include <algorithm>
 #include <string>
 
 #include "game/economy.h"
@@ -10,6 +9,7 @@
 #include "game/offline.h"
 #include "game/saver.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/doubler.h"
 #include "scene/metals.h"
 #include "scene/scene.h"
@@ -36,7 +36,6 @@ constexpr Point productPlace{76, -178};
 constexpr double productSize = 0.66;
 constexpr Point coinPlace{76, -120};
 constexpr double besideIcon = 38;
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr double stripY = 46;
 constexpr double collectY = 250;

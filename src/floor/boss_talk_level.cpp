@@ -9,6 +9,7 @@
 #include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "game/game.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -32,7 +33,6 @@ constexpr int goalTime = 1500;
 // The trophy rises out of its shadow as far as it is earned.
 constexpr Point goalPlace{27, 40};
 constexpr Point medalPlace{25, -30};
-constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour shadow{0.3F, 0.3F, 0.3F};
 const Pace rising{.time = 500, .ease = Ease::inOutQuad, .delay = 300};
 

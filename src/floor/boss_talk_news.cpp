@@ -14,6 +14,7 @@
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -42,8 +43,6 @@ constexpr double connectingSize = 0.75;
 constexpr Point tablePlace{66, 36};
 constexpr Point fillingPlace{-14, 20};
 constexpr Point numberAbove{27, -54};
-
-constexpr Colour gold = rgb(254, 202, 0);
 
 // Coins grow in the bubble; long numbers have less room for it.
 constexpr double longSum = 9999999;

@@ -6,7 +6,6 @@
 #include "floor/floor_tap.h"
 #include "floor/incidents.h"
 #include "floor/worker.h"
-#include "game/blockers.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"

@@ -69,25 +69,17 @@ void EmployeeBoard::createSign() {
     const Layout& l = scene_.layout;
     sign_ = group->group();
     sign_->place(l.screenW / 2 + boardRight * l.scaler, l.bossLineY + boardDown * l.scalerY);
-    const auto picture = [&](const Ref<Group>& parent, const Frames& frames, std::string_view name,
-                             Point place, double size = 1) {
-        const auto sprite = parent->sprite(frames, name);
-        sprite->place(place.x * l.scaler, place.y * l.scalerY);
-        sprite->scaleX = size * l.scaler;
-        sprite->scaleY = size * l.scalerY;
-        return sprite;
-    };
     const Frames looks(stage_.sheet(signSheet));
     awardShadow_ = sign_->box(awardShadowWidth * l.scaler, awardShadowWidth * l.scaler, stage::black);
     awardShadow_->corner = awardShadow_->ownWidth / 2;
     awardShadow_->y = awardShadowDown * l.scalerY;
     awardShadow_->scaleY = awardShadowHeight;
     awardShadow_->alpha = awardShadowAlpha;
-    boardShadow_ = picture(sign_, scene_.sheets->orderBoard, "shadow", {0, boardShadowDown});
+    boardShadow_ = drawn_.sprite(sign_, scene_.sheets->orderBoard, "shadow", {0, boardShadowDown});
     art_ = sign_->group();
-    texture_ = picture(art_, looks, "board", {});
+    texture_ = drawn_.sprite(art_, looks, "board", {});
     portrait_ = Portrait(scene_, art_, rosettePlace);
-    closeSign_ = picture(art_, scene_.sheets->smallIcons, "xclose", closePlace, closeSize);
+    closeSign_ = drawn_.sprite(art_, scene_.sheets->smallIcons, "xclose", closePlace, closeSize);
 
     onTouch(sign_, [this](const Touch& touch) { return answer(touch); });
 }

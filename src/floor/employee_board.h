@@ -7,7 +7,7 @@
 
 #include "floor/portrait.h"
 #include "game/game.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -67,6 +67,7 @@ class EmployeeBoard : public View {
     void pulse();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Ref<Group> sign_;
     Tween press_;
     Prop<Group> art_;  // what moves of it

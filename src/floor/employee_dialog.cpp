@@ -1,7 +1,5 @@
 #include "floor/employee_dialog.h"
 
-#include <string>
-
 #include "floor/boss.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
@@ -11,6 +9,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -62,8 +61,6 @@ constexpr double priceLeft = 24;
 constexpr double pressTime = 150;
 constexpr Point loadingPlace{-62, -36};
 constexpr double loadingSize = 0.5;
-
-constexpr Colour gold = rgb(254, 202, 0);
 
 // The video's button
 constexpr int blinkTime = 300;

@@ -23,8 +23,6 @@
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 
-namespace {}  // namespace
-
 FactorySwitch::FactorySwitch(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.statusBar->neighbourWanted, [this](int towards) { changeToNeighbour(towards); });
 }

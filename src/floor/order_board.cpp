@@ -15,6 +15,7 @@
 #include "game/orders.h"
 #include "game/tools.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/metals.h"
 #include "scene/scene.h"
@@ -50,8 +51,6 @@ constexpr double billsAside = 64;
 constexpr double billTurn = 15;
 constexpr double billTurnMore = 11;
 constexpr double billOffset = 6;
-
-constexpr Colour gold = rgb(254, 202, 0);
 
 // The big multiplier beats; long numbers have less room to
 struct Beat {
@@ -98,12 +97,10 @@ void OrderBoard::put(Prop<Kind>& part, const Ref<Kind>& made, double x, double y
 }
 
 void OrderBoard::createBoard() {
-    const Layout& l = scene_.layout;
     const auto picture = [&](Prop<Sprite>& part, const Frames& frames, std::string_view name, double x,
                              double y, double scale = 1) {
         const auto sprite = group->sprite(frames, name);
-        sprite->scaleX = scale * l.scaler;
-        sprite->scaleY = scale * l.scalerY;
+        drawn_.size(sprite, scale);
         put(part, sprite, x, y);
     };
     const Catalogue& sheets = *scene_.sheets;
@@ -116,11 +113,9 @@ void OrderBoard::createBoard() {
 }
 
 void OrderBoard::createOrderBoardProduct() {
-    const Layout& l = scene_.layout;
     product.remove();
     const auto sprite = group->sprite(scene_.sheets->products);
-    sprite->scaleX = productScale * l.scaler;
-    sprite->scaleY = productScale * l.scalerY;
+    drawn_.size(sprite, productScale);
     put(product, sprite, 0, productY);
     group->insert(product, productLayer);
 }
@@ -140,8 +135,7 @@ void OrderBoard::createTexts() {
 
     autoClickerIndicator =
         group->sprite(scene_.stage.sheet("graphics2/brontell_autoclicker_on_off_light_01.png"), "off");
-    autoClickerIndicator->scaleX = scene_.layout.scaler;
-    autoClickerIndicator->scaleY = scene_.layout.scalerY;
+    drawn_.size(autoClickerIndicator);
     autoClickerIndicator->place(texture->x + lightX * scene_.layout.scaler,
                                 texture->y + lightY * scene_.layout.scalerY);
 
@@ -154,21 +148,18 @@ void OrderBoard::createTexts() {
 
 void OrderBoard::createGlove() {
     const auto sprite = group->sprite(scene_.sheets->boxingGlove, "off");
-    sprite->scaleX = scene_.layout.scaler;
-    sprite->scaleY = scene_.layout.scalerY;
+    drawn_.size(sprite);
     put(glove_, sprite, gloveX, gloveY);
 }
 
 void OrderBoard::createBillStack() {
-    const Layout& l = scene_.layout;
     const auto stack = group->group();
     put(bonusJobRewardBillStack, stack, billsAside, -billsAside);
     for (int i = 1; i <= 2; ++i) {
         const auto bill = stack->sprite(scene_.sheets->smallIcons, "bill");
-        bill->scaleX = l.scaler;
-        bill->scaleY = l.scalerY;
+        drawn_.size(bill);
         bill->rotation = billTurn + i * billTurnMore;
-        if (i == 1) bill->place(-billOffset * l.scaler, -billOffset * l.scalerY);
+        if (i == 1) drawn_.place(bill, {-billOffset, -billOffset});
     }
 }
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "floor/glove.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 
 struct Scene;
 
@@ -53,6 +53,7 @@ class OrderBoard : public View {
     bool anybodyWorks() const;
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Prop<Sprite> shadow_;
     Prop<Sprite> container_;
     Prop<Sprite> coin_;

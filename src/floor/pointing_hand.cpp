@@ -1,8 +1,5 @@
 #include "floor/pointing_hand.h"
 
-#include <cmath>
-#include <numbers>
-
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 

@@ -6,6 +6,7 @@
 #include "floor/tab_switch.h"
 #include "game/game.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -43,8 +44,6 @@ constexpr Point headBesideArrow{1, -38};
 constexpr Point headOverFactory{25, -54};
 
 constexpr Colour silhouette{0.3F, 0.3F, 0.3F};
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour billGreen = rgb(152, 230, 110);
 
 constexpr int productLayer = 12;  // from the back; the worker's head is before it
 
@@ -108,7 +107,7 @@ void SpeechBubble::setupSpeechBubbleSprites() {
 template <class Held>
 void SpeechBubble::put(Movable<Held>& part, const Held& made, Point place) {
     part = made;
-    part->place(place.x * scene_.layout.scaler, place.y * scene_.layout.scalerY);
+    drawn_.place(part, place);
     part->visible = false;
     part.settle();
 }
@@ -116,8 +115,7 @@ void SpeechBubble::put(Movable<Held>& part, const Held& made, Point place) {
 void SpeechBubble::picture(Prop<Sprite>& part, const Frames& frames, Point place, double scale) {
     part.remove();
     const auto sprite = group->sprite(frames);
-    sprite->scaleX = scale * scene_.layout.scaler;
-    sprite->scaleY = scale * scene_.layout.scalerY;
+    drawn_.size(sprite, scale);
     put(part, sprite, place);
 }
 
@@ -132,8 +130,7 @@ void SpeechBubble::createPictures() {
     picture(trophyBlack, scene_.sheets->mediumTrophies, trophyPlace);
     trophyBlack->tint = silhouette;
     const auto window = group->clip(windowWidth, windowHeight);
-    window->scaleX = l.scaler;
-    window->scaleY = l.scalerY;
+    drawn_.size(window);
     put(trophyContainer, window, trophyPlace);
     trophyContainer.lowerY = trophyContainer->y + windowHeight * l.scalerY;
     trophyContainer->y = trophyContainer.lowerY;
@@ -166,7 +163,7 @@ void SpeechBubble::createSpeechBubbleHeadTexture() {
     const Layout& l = scene_.layout;
     worker.group.remove();
     worker = Face(scene_, group);
-    worker.group->place(headPlace.x * l.scaler, headPlace.y * l.scalerY);
+    drawn_.place(worker.group, headPlace);
     worker.group->visible = false;
     worker.group.settle();
     headUpgrade = {headBesideArrow.x * l.scaler, headBesideArrow.y * l.scalerY};

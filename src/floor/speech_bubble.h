@@ -4,7 +4,7 @@
 
 #include "floor/face.h"
 #include "scene/label.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -63,4 +63,5 @@ class SpeechBubble : public View {
     void picture(Prop<Sprite>& part, const Frames& frames, Point place, double scale = 1);
 
     Scene& scene_;
+    const Placing drawn_{scene_};
 };

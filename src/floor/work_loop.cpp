@@ -1,7 +1,6 @@
 #include "floor/work_loop.h"
 
 #include <algorithm>
-#include <cmath>
 #include <string>
 
 #include "floor/bonus_job.h"

@@ -9,6 +9,7 @@
 #include "game/orders.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 
 namespace {
@@ -36,7 +37,6 @@ constexpr int sleepSpread = 20;
 constexpr int mostWaver = 3;
 constexpr int mostHaste = 5;
 
-constexpr Colour gold = rgb(254, 202, 0);
 constexpr int uniformPowerUp = 1;
 
 }  // namespace

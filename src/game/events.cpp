@@ -1,7 +1,6 @@
 #include "game/events.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "game/countdowns.h"
 #include "game/event_presets.h"

@@ -1,6 +1,5 @@
 #include "game/job_offer.h"
 
-#include <algorithm>
 #include <iterator>
 
 #include "game/numbers.h"

@@ -1,7 +1,6 @@
 #include "game/work.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/economy.h"
 #include "game/numbers.h"

@@ -1,6 +1,7 @@
 #include "gym/drink_dialog.h"
 
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/doubler.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -31,9 +32,6 @@ constexpr double offerDown = 196;
 constexpr double wordsDown = 316;
 constexpr double wordsAside = 116;
 constexpr double wordsWidth = 220;
-
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour green = rgb(152, 230, 110);
 
 std::string plus(int percent) {
     return "+" + std::to_string(percent) + "%";
@@ -127,14 +125,14 @@ void DrinkDialog::createOffer() {
     const double aside = wordsAside;
     const auto below = [&](const std::string& words, double x) {
         const auto written = letters(scene_, panel.panel, LetterSize::middle, words);
-        written->tint = green;
+        written->tint = billGreen;
         panel.write(written, {x, wordsDown});
         return written;
     };
     below(plus(percentPerDrink), -aside);
     const auto all = below(plus(refill.percent), aside);
     const Label most(scene_, panel.panel, LetterSize::middle, "max");
-    most->tint = green;
+    most->tint = billGreen;
     panel.write(most, {aside, wordsDown});
     const double unit = scene_.layout.scaler;
     const double gap = 8 * unit;

@@ -3,6 +3,7 @@
 #include "game/numbers.h"
 #include "game/training.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
@@ -32,7 +33,6 @@ constexpr Point bubblePlace{-24, 11};  // from the right column of treadmills
 constexpr Point bubbleShortPhone{-30, 7};
 constexpr Point moreWords{27, -28};
 constexpr Point moreBill{25, 28};
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr int talkTime = 1000;
 constexpr double shrunk = 0.9;

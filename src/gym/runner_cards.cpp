@@ -2,6 +2,7 @@
 
 #include "game/discoveries.h"
 #include "game/workout.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
@@ -20,7 +21,6 @@ constexpr double faceUp = 8;
 constexpr double runnerUp = 12;  // he stands on a belt
 constexpr double wordsDown = 52.5;
 constexpr double runnersWordsDown = 66;
-constexpr Colour gold = rgb(254, 202, 0);
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "gym/drink_shelf.h"
 #include "gym/speed_meter.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "text/drawn_words.h"
@@ -37,7 +38,6 @@ constexpr double resultDown = 96;
 constexpr int mostSpeed = 10;
 constexpr int percentPerSpeed = 10;
 constexpr int collectWaits = 1000;  // it comes unasked: no tap that was meant for something else may collect
-constexpr Colour gold = rgb(254, 202, 0);
 
 }  // namespace
 

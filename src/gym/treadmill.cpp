@@ -5,6 +5,7 @@
 #include "game/numbers.h"
 #include "game/training.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
@@ -62,7 +63,6 @@ constexpr Point bonusPlace{-50, 0};
 constexpr double bonusRises = 32;
 const Pace rises{.time = 450};
 const Pace fades{.time = 100, .delay = 350};
-constexpr Colour gold = rgb(254, 202, 0);
 
 }  // namespace
 

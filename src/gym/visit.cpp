@@ -1,7 +1,6 @@
 #include "gym/visit.h"
 
 #include "game/saver.h"
-#include "game/workout.h"
 #include "gym/drink_machine.h"
 #include "gym/gym_boss.h"
 #include "gym/gym_guide.h"

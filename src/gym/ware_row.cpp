@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/shop_card.h"
 #include "scene/shop_sizes.h"
@@ -20,9 +21,6 @@ constexpr double countGap = 8;      // between its word and the number
 constexpr double lockSize = 0.8;
 constexpr double anyHeight = 1000;
 constexpr double aroundPictures = 12;  // of words, free above and below them
-
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour green = rgb(152, 230, 110);
 
 struct Words {
     const char* title;
@@ -88,9 +86,9 @@ void WareRow::createWords(const char* title, const char* hint, const char* count
     if (!count) return;
     const double y = plan_.words + (plan_.wordsHeight - countHeight) / 2;
     const Label label = write(count, {plan_.left, y}, room, countHeight);
-    label->tint = green;
+    label->tint = billGreen;
     count_ = letters(scene_, group, LetterSize::small);
-    count_->tint = green;
+    count_->tint = billGreen;
     count_->anchorX = 0;
     count_->place(plan_.left + label->width() * label->scaleX + countGap, y);
     count_->scale(1 / scene_.layout.scaler);

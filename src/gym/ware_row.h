@@ -1,8 +1,6 @@
 // A card of the gym's shop: what it sells, what that is good for and how much of it there is already.
 #pragma once
 
-#include <optional>
-
 #include "game/gym_shop.h"
 #include "scene/label.h"
 #include "scene/price_button.h"

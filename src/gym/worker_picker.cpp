@@ -5,6 +5,7 @@
 #include "game/people.h"
 #include "game/workout.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -45,7 +46,6 @@ constexpr double arrowLeft = 30;
 constexpr double arrowSize = 0.6;
 constexpr double nextRight = 42;
 constexpr const char* perTrophy = "+500%";
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr double pressTime = 150;
 constexpr double popped = 1.2;

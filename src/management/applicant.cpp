@@ -4,6 +4,7 @@
 
 #include "game/game.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
 
@@ -33,7 +34,6 @@ constexpr double coinGap = 20;
 constexpr double coinUp = 3;
 
 constexpr Colour dark{0.5F, 0.5F, 0.5F};
-constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour fresh = rgb(80, 255, 0);
 constexpr int goodLevel = 3;
 

@@ -12,6 +12,7 @@
 #include "management/management.h"
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
@@ -37,7 +38,6 @@ constexpr double robotsShadowDown = 60;
 constexpr Point pricePlace{7, 52};
 constexpr double priceSize = 0.75;
 constexpr double coinGap = 15;
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr double rise = 6;
 const Pace bobs{.time = 1000, .ease = Ease::inOutQuad};

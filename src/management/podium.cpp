@@ -17,6 +17,7 @@
 #include "management/management.h"
 #include "management/medal_panel.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
@@ -36,8 +37,6 @@ constexpr double priceX = 6;
 constexpr double coinGap = 28;
 constexpr double coinSize = 0.8;
 constexpr double away = 350;
-
-constexpr Colour gold = rgb(254, 202, 0);
 
 const Pace buys{.time = 120, .ease = Ease::inQuad};
 constexpr double pressedSize = 0.95;

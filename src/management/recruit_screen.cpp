@@ -19,6 +19,7 @@
 #include "management/management.h"
 #include "management/podium.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -59,7 +60,6 @@ constexpr Point wordPlace{20, -22};
 constexpr Point pricePlace{20, 17};
 constexpr double coinGap = 30;
 constexpr double coinSize = 0.8;
-constexpr Colour gold = rgb(254, 202, 0);
 
 // Milliseconds
 constexpr double pressTime = 120;

@@ -1,7 +1,5 @@
 #include "management/robot_arrival.h"
 
-#include <cmath>
-
 #include "management/worker_card.h"
 #include "scene/catalogue.h"
 #include "scene/placing.h"

@@ -13,7 +13,6 @@
 #include "game/game.h"
 #include "game/hiring.h"
 #include "game/numbers.h"
-#include "game/prices.h"
 #include "game/saver.h"
 #include "game/work.h"
 #include "management/management.h"
@@ -21,6 +20,7 @@
 #include "management/recruit_screen.h"
 #include "management/robot_arrival.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "scene/scene.h"
@@ -72,8 +72,6 @@ constexpr Colour shadeColour = rgb(12, 42, 68);
 constexpr double bonusCoinUp = 30;
 constexpr double bonusCoinSize = 0.64;
 constexpr double bonusPop = 1.3;
-
-constexpr Colour gold = rgb(254, 202, 0);
 
 // How he stands: asleep, and reaching for the robot's head that is offered
 constexpr Point sleepyHead{10, 12};

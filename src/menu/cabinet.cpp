@@ -1,7 +1,5 @@
 #include "menu/cabinet.h"
 
-#include <string>
-
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "game/numbers.h"
@@ -118,8 +116,7 @@ void Cabinet::createDecorations() {
     for (const Decoration& one : decorations) {
         const Point at = place(one.row, one.column);
         const auto thing = group->sprite(scene_.sheets->wallDecorations, one.frame);
-        thing->scaleX = size * l.scaler;
-        thing->scaleY = size * l.scalerY;
+        drawn_.size(thing, size);
         thing->place(at.x, at.y - one.up * thing->scaleY);
         between_[one.row] = thing;
     }
@@ -170,8 +167,7 @@ void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
     const double size = drawingFor(l).key;
 
     const auto made = keys[key] = group->group();
-    made->scaleX = size * l.scaler;
-    made->scaleY = size * l.scalerY;
+    drawn_.size(made, size);
     made->place(at.x, at.y - keyFoot * made->scaleY);
     stand(made);
     faces_[key] = made->sprite(scene_.sheets->menuIcons, face);
@@ -192,8 +188,7 @@ void Cabinet::createBack() {
     const Point at = place(3, middle);
     const double size = drawingFor(l).key;
     back = group->group();
-    back->scaleX = size * l.scaler;
-    back->scaleY = size * l.scalerY;
+    drawn_.size(back, size);
     back->place(at.x, at.y - keyFoot * back->scaleY);
     stand(back);
     back->picture("graphics2/brontell_back_from_event_button_05.png");
@@ -217,8 +212,7 @@ void Cabinet::createGift() {
 
     gift = group->group();
     const double size = drawingFor(l).gift;
-    gift->scaleX = size * l.scaler;
-    gift->scaleY = size * l.scalerY;
+    drawn_.size(gift, size);
     const Point at = place(0, giftPlace);
     gift->place(at.x, at.y - giftFoot * gift->scaleY);
     giftRest_ = Rest(gift);

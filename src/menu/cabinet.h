@@ -6,7 +6,7 @@
 #include <array>
 
 #include "scene/label.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -46,6 +46,7 @@ class Cabinet : public View {
 
     Scene& scene_;
     Ref<Group> leads_;  // the key that was pressed last, until it acts
+    const Placing drawn_{scene_};
     Ref<Picture> wall_;
     std::array<Ref<Sprite>, 4> between_;  // what decorates each row
     std::array<Ref<Sprite>, 7> faces_;

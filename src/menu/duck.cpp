@@ -6,6 +6,7 @@
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -35,7 +36,6 @@ constexpr int leans = 5;  // degrees at most
 constexpr double flight = 700;
 constexpr double waits = 300;
 constexpr double amountLeft = 34;
-constexpr Colour billGreen = rgb(152, 230, 110);
 
 }  // namespace
 

@@ -31,10 +31,7 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
     face_->scaleY = l.scalerY;
     words_ = Label(scene, group, LetterSize::middle);
     words_->place(wordsPlace.x * l.scaler, wordsPlace.y);
-    tick_ = group->sprite(scene.sheets->powerUpIcons, "check");
-    tick_->place(tickPlace.x * l.scaler, tickPlace.y * l.scalerY);
-    tick_->scaleX = l.scaler;
-    tick_->scaleY = l.scalerY;
+    tick_ = drawn_.sprite(group, scene.sheets->powerUpIcons, "check", tickPlace);
     scene.eventTimeCounter = std::make_unique<TimeCounter>(
         scene, group, Countdown::event, timeAside * face_->width() * face_->scaleX, -timeUp * l.scalerY);
     scene.eventTimeCounter->hide();

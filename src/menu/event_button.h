@@ -4,7 +4,7 @@
 #pragma once
 
 #include "scene/label.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -27,6 +27,7 @@ class EventButton : public View {
     void write(const char* key);
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Ref<Group> home_;
     Ref<Sprite> face_;
     Ref<Sprite> tick_;

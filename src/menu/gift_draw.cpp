@@ -1,6 +1,5 @@
 #include "menu/gift_draw.h"
 
-#include <algorithm>
 #include <string>
 
 #include "game/game.h"

@@ -118,8 +118,7 @@ Ref<Sprite> Settings::add(const char* face, const Ref<Object>& name, int row, do
     const auto key = screen.group->sprite(scene_.sheets->menuIcons, face);
     const Point middle = place(row, at);
     key->place(middle.x, middle.y);
-    key->scaleX = size * l.scaler;
-    key->scaleY = size * l.scalerY;
+    drawn_.size(key, size);
     name->place(middle.x, middle.y + wordDown * key->scaleY);
     if (name->height() > 2 * l.fontSize24) {
         name->y += secondLineDown * l.scalerY;
@@ -224,8 +223,7 @@ void Settings::addSmallPage() {
     const Layout& l = scene_.layout;
     fbLikeButton = screen.group->sprite(scene_.sheets->menuIcons, "fblikesmall");
     fbLikeButton->place(panel_->x - pageLeft * l.scaler, panel_->y + (lastRow - 0.5) * panel_->height());
-    fbLikeButton->scaleX = l.scaler;
-    fbLikeButton->scaleY = l.scalerY;
+    drawn_.size(fbLikeButton);
     const auto written = name(pageName);
     written->anchorX = 0;
     written->place(fbLikeButton->x + pageNameRight * l.scaler, fbLikeButton->y);
@@ -250,8 +248,7 @@ void Settings::createFoot() {
         thing->place(l.screenW / 2 + right * size * l.scaler, floor - up * size * l.scalerY);
     };
     logo = screen.group->picture("graphics/brontell_logo3_01.png");
-    logo->scaleX = size * l.scaler;
-    logo->scaleY = size * l.scalerY;
+    drawn_.size(logo, size);
     stand(logo, 0, logoUp);
 
     const Game& game = scene_.game;

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "scene/title_screen.h"
 #include "stage/signal.h"
 
@@ -58,6 +58,7 @@ class Settings : public View {
     void restorePurchases();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Ref<Picture> panel_;
     stage::Timer hold_{stage_.schedule};
 };

@@ -1,6 +1,5 @@
 #include "menu/terms_dialog.h"
 
-#include <algorithm>
 #include <string>
 
 #include "device/device.h"

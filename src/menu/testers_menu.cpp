@@ -1,7 +1,6 @@
 #include "menu/testers_menu.h"
 
 #include <algorithm>
-#include <string>
 
 #include "game/economy.h"
 #include "scene/catalogue.h"
@@ -72,10 +71,9 @@ void TestersMenu::createPanel() {
 TestersMenu::Key TestersMenu::addKey(const char* face, const char* word, Point at) {
     const Layout& l = scene_.layout;
     const auto key = group->group();
-    key->place(at.x * l.scaler, at.y * l.scalerY);
+    drawn_.place(key, at);
     const auto picture = key->sprite(scene_.sheets->menuIcons, face);
-    picture->scaleX = l.scaler;
-    picture->scaleY = l.scalerY;
+    drawn_.size(picture);
     const auto written = letters(scene_, key, LetterSize::middle, word);
     written->scale(wordSize);
     written->y = wordDown * l.scalerY;
@@ -99,10 +97,9 @@ void TestersMenu::createPresets() {
 }
 
 void TestersMenu::createTrophies() {
-    const Layout& l = scene_.layout;
     const auto write = [&](const char* word, Point at, double size) {
         const auto written = letters(scene_, group, LetterSize::middle, word);
-        written->place(at.x * l.scaler, (trophiesDown + at.y) * l.scalerY);
+        drawn_.place(written, {at.x, trophiesDown + at.y});
         written->scale(size);
         return written;
     };

@@ -3,10 +3,9 @@
 #pragma once
 
 #include <array>
-#include <optional>
 
 #include "game/presets.h"
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -41,6 +40,7 @@ class TestersMenu : public View {
     void dip(const Ref<Group>& key, Act done = {});
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     PresetWish wish_;
     std::array<Ref<Sprite>, 4> signs_;
     int taps_ = 0;

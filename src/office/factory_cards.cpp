@@ -7,6 +7,7 @@
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -36,7 +37,6 @@ constexpr double buttonHeight = 134;
 constexpr double titleUp = 28;
 constexpr double titleWidth = 240;
 constexpr double priceDown = 16;
-constexpr Colour gold = rgb(254, 202, 0);
 
 }  // namespace
 

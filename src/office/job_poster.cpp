@@ -1,12 +1,12 @@
 #include "office/job_poster.h"
 
-#include <algorithm>
 #include <string>
 
 #include "game/game.h"
 #include "game/job_offer.h"
 #include "game/orders.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -41,8 +41,6 @@ constexpr double startWordUp = 7;
 constexpr double startWidth = 150;
 const Pace slides{.time = 400, .ease = Ease::outQuad};
 
-constexpr Colour green = rgb(152, 230, 110);
-constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour pale{0.9, 0.9, 0.9};
 
 }  // namespace
@@ -138,7 +136,7 @@ void JobPoster::createOffer() {
     bill->rotation = billTurn;
     amount_ = letters(scene_, offer_, LetterSize::middle);
     const auto pay = letters(scene_, offer_, LetterSize::middle, std::to_string(bonusJobBills));
-    pay->tint = green;
+    pay->tint = billGreen;
     for (const auto& [text, place] : {std::pair{amount_, amountPlace}, std::pair{pay, payPlace}}) {
         text->place(place.x, place.y);
         text->scale(letters_);

@@ -6,8 +6,8 @@
 #include "floor/face.h"
 #include "game/game.h"
 #include "game/new_round.h"
-#include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -52,9 +52,6 @@ struct Heads {
 constexpr Heads onTablet{131, 67, 0.7};
 constexpr Heads onPhone{124, 57, 0.68};
 constexpr double paleness = 0.3;
-
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour green = rgb(152, 230, 110);
 
 bool isClone(const WorkerStats& worker) {
     return worker.cloneId > 0;
@@ -137,15 +134,14 @@ void ResetDialog::createWords(double top) {
         letters(scene_, screen.group, LetterSize::middle, "+ " + stage::numberText(trophyBills));
     amount->anchorX = 0;
     amount->place(bills->bounds().xMax + amountGap * l.scaler, billsY);
-    amount->tint = green;
+    amount->tint = billGreen;
 }
 
 Label ResetDialog::createGain(const Frames& icons, const char* icon, double size, const char* words,
                               Point at) {
     const Layout& l = scene_.layout;
     const auto picture = screen.group->sprite(icons, icon);
-    picture->scaleX = size * l.scaler;
-    picture->scaleY = size * l.scalerY;
+    drawn_.size(picture, size);
     picture->place(at.x - iconGap * l.scaler, at.y);
     const Label label(scene_, screen.group, LetterSize::middle, words);
     label->place(at.x, at.y);
@@ -159,12 +155,11 @@ void ResetDialog::createBoard() {
     board_ = screen.group->group();
     frame_ = board_->picture(l.iPad ? "graphics/brontell_reset_bg_ipad_08.png"
                                     : "graphics/brontell_reset_bg_iphone5_08.png");
-    frame_->scaleX = l.scaler;
-    frame_->scaleY = l.scalerY;
+    drawn_.size(frame_);
     const auto heading = [&](const char* key, LetterSize size, double down) {
         const Label words(scene_, board_, size, key);
-        words->place((border + headingLeft - frame_->width() / 2) * l.scaler,
-                     (border + down - frame_->height() / 2) * l.scalerY);
+        drawn_.place(words,
+                     {border + headingLeft - frame_->width() / 2, border + down - frame_->height() / 2});
         words->anchorX = 0;
         words.fit(headingRoom * l.scaler);
         // Words that are pictures may begin elsewhere.
@@ -185,10 +180,8 @@ void ResetDialog::createRow(int factory) {
     const double y = up + rowsFrom + (factory - 0.5) * step;
 
     const std::string set = std::to_string(scene_.game.currentFactorySet[factory]);
-    const auto icon = board_->sprite(scene_.sheets->upgradeIcons, set);
-    icon->place((left + iconLeft) * l.scaler, y * l.scalerY);
-    icon->scaleX = factorySize * l.scaler;
-    icon->scaleY = factorySize * l.scalerY;
+    const auto icon =
+        drawn_.sprite(board_, scene_.sheets->upgradeIcons, set, {left + iconLeft, y}, factorySize);
 
     List<const WorkerStats*> people;
     for (const WorkerStats& worker : scene_.game.factory[factory].workerStats)
@@ -200,8 +193,7 @@ void ResetDialog::createRow(int factory) {
             Face face(scene_, board_);
             face.person(people[i]->workerType);
             face.group->scale(heads.size);
-            face.group->place((left + heads.first + (i - 1) * heads.step) * l.scaler,
-                              (y + headDown) * l.scalerY);
+            drawn_.place(face.group, {left + heads.first + (i - 1) * heads.step, y + headDown});
             face.group->flat = clones;
             face.group->alpha = clones ? paleness : 1;
         }

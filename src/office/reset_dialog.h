@@ -3,6 +3,7 @@
 #pragma once
 
 #include "scene/label.h"
+#include "scene/placing.h"
 #include "scene/title_screen.h"
 
 class ResetDialog : public View {
@@ -28,6 +29,7 @@ class ResetDialog : public View {
     Ref<Sprite> createButton(double x, const char* look, stage::Signal<>& action);
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Ref<Group> board_;
     Ref<Picture> frame_;
     bool actionStarted_ = false;

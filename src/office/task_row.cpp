@@ -6,6 +6,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 
@@ -55,7 +56,6 @@ constexpr Colour paper = rgb(223, 240, 255);
 constexpr Colour ink = rgb(40, 26, 17);
 constexpr Colour trough = rgb(110, 76, 52);
 constexpr Colour green = rgb(92, 194, 76);
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr Colour darker(Colour c, float by) {
     return {c.r * by, c.g * by, c.b * by};

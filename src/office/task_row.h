@@ -6,7 +6,6 @@
 
 #include "game/tasks.h"
 #include "scene/props.h"
-#include "stage/signal.h"
 
 struct Scene;
 

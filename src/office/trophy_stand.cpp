@@ -5,6 +5,7 @@
 
 #include "game/economy.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 
@@ -20,7 +21,6 @@ constexpr double numbersWidth = 256;
 constexpr double tickDown = 74;
 constexpr double tickGap = 36;
 constexpr double tickSize = 0.36;
-constexpr Colour gold = rgb(254, 202, 0);
 constexpr double faintTick = 0.3;
 
 // The trophy

@@ -1,7 +1,6 @@
 #include "rewards/confetti_rain.h"
 
 #include <algorithm>
-#include <cmath>
 #include <string>
 
 #include "floor/boss.h"

@@ -10,6 +10,7 @@
 #include "rewards/floor_covered.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -58,7 +59,6 @@ const Pace pulses{.time = 700, .ease = Ease::inOutQuad};
 constexpr double pulsed = 1.1;
 constexpr double shadowAlpha = 0.3;
 constexpr double shadowDown = 10;
-constexpr Colour gold = rgb(254, 202, 0);
 
 // It breaks: milliseconds from the press
 const Pace swells{.time = 400, .ease = Ease::outQuad};

@@ -15,6 +15,7 @@
 #include "game/saver.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr Colour wall = rgb(60, 92, 118);
 constexpr Colour bar = rgb(27, 21, 18);
-constexpr Colour gold = rgb(254, 202, 0);
 
 constexpr double titleDown = 3;  // below the status bar
 constexpr double barHeight = 96;

@@ -12,6 +12,7 @@
 #include "game/orders.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/metals.h"
 #include "scene/scene.h"
 
@@ -53,7 +54,6 @@ constexpr double zsSize = 0.8;
 constexpr double zsSizeOfSome = 0.55;
 constexpr double zsTime = 800;
 
-constexpr Colour gold = rgb(254, 202, 0);
 constexpr Colour odd = rgb(90, 130, 160);
 constexpr Colour even = rgb(110, 150, 180);
 constexpr Colour unknown = rgb(79, 115, 144);
@@ -150,9 +150,8 @@ void FactoryRow::createShelf(const Place& place) {
     contents_->visible = open;
 
     const std::string set = std::to_string(scene_.game.currentFactorySet[factory]);
-    icon = group->sprite(scene_.sheets->upgradeIcons, open ? set + "-big" : "unknown");
-    drawn_.place(icon, {-side_ + gap + iconIn, 3});
-    drawn_.size(icon);
+    icon = drawn_.sprite(group, scene_.sheets->upgradeIcons, open ? set + "-big" : "unknown",
+                         {-side_ + gap + iconIn, 3});
     if (open) return colour(factory % 2 == 0 ? even : odd, sky, paper);
     icon->tint = stage::black;
     icon->alpha = 0.5;

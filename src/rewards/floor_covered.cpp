@@ -8,10 +8,6 @@
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
-namespace {
-
-}  // namespace
-
 bool floorCovered(const Scene& scene) {
     const Game& game = scene.game;
     const Overlays& over = scene.overlays;

@@ -1,7 +1,6 @@
 #include "rewards/flying_reward.h"
 
 #include <algorithm>
-#include <string>
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"

@@ -172,9 +172,7 @@ void GiftDialog::createPanel() {
 
 void GiftDialog::createPrize() {
     const Point place = mystery() ? mysteryPlace : prizePlace;
-    halo_ = panel_->picture(mystery() ? mysteryHalo : giftHalo);
-    drawn_.place(halo_, place);
-    drawn_.size(halo_);
+    halo_ = drawn_.picture(panel_, mystery() ? mysteryHalo : giftHalo, place);
     halo_->visible = false;
 
     Frames all(stage_.sheet(prizes));

@@ -1,7 +1,6 @@
 #include "scene/catalogue.h"
 
 #include <algorithm>
-#include <array>
 #include <string>
 
 #include "game/game.h"

@@ -2,6 +2,7 @@
 
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -20,7 +21,6 @@ constexpr double buttonDown = 24;
 
 constexpr Point billPlace{22, -8};
 constexpr Point pricePlace{-34, -6};
-constexpr Colour billGreen = rgb(152, 230, 110);
 constexpr double freeGrown = 1.1;
 const Pace freePulse{.time = 290, .ease = Ease::inOutQuad};
 

@@ -6,6 +6,7 @@
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -37,9 +38,6 @@ constexpr double arrowAside = 54;
 
 constexpr double powerUpRight = 32;
 constexpr double powerUpFillIn = 1;  // the fill begins within its ground
-
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour billGreen = rgb(152, 230, 110);
 
 // A fill grows from its left end, which stays within the round end of its ground
 constexpr double leastFill = 0.0001;
@@ -130,8 +128,7 @@ void StatusBar::createCounts() {
     const Layout& l = scene_.layout;
     const auto icon = [&](std::string_view name) {
         const auto sprite = group->sprite(scene_.sheets->smallIcons, name);
-        sprite->scaleX = l.scaler;
-        sprite->scaleY = l.scalerY;
+        drawn_.size(sprite);
         return sprite;
     };
     const auto count = [&](const Ref<Sprite>& beside, double down, Colour tint) {
@@ -170,8 +167,7 @@ void StatusBar::createLevelBar() {
     const Layout& l = scene_.layout;
     const auto part = [&](std::string_view name) {
         const auto sprite = group->sprite(scene_.sheets->progressBar, name);
-        sprite->scaleX = l.scaler;
-        sprite->scaleY = l.scalerY;
+        drawn_.size(sprite);
         const double corner = l.infinityDisplay ? levelRoundCorner : 0;
         sprite->place(l.screenW - (sprite->width() / 2 + levelRight + corner) * l.scaler, bg->y);
         return sprite;
@@ -193,8 +189,7 @@ void StatusBar::createArrows() {
     leftButton = addArrow(false);
     rightButton = addArrow(true);
     lightningIcon_ = group->sprite(scene_.sheets->powerUpIcons, "lightning");
-    lightningIcon_->scaleX = scene_.layout.scaler;
-    lightningIcon_->scaleY = scene_.layout.scalerY;
+    drawn_.size(lightningIcon_);
     lightningIcon_->visible = false;
 }
 
@@ -237,8 +232,7 @@ void StatusBar::setupFactoryButton() {
     const bool shown = factoryButton->visible;
     factoryButton.remove();
     const auto made = group->sprite(scene_.sheets->upgradeIcons);
-    made->scaleX = l.scaler;
-    made->scaleY = l.scalerY;
+    drawn_.size(made);
     const double left = l.iPad ? buttonLeftTablet : buttonLeft;
     const double corner = l.infinityDisplay ? buttonRoundCorner : 0;
     made->place(progressBarBg_->x - (left - corner) * l.scaler, bg->y);

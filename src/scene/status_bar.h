@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "scene/props.h"
+#include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -72,6 +72,7 @@ class StatusBar : public View {
     void restOutline();
 
     Scene& scene_;
+    const Placing drawn_{scene_};
     Ref<Sprite> bg2glow_;
     Ref<Sprite> progressBarBg_;
     Ref<Sprite> progressBarFg_;

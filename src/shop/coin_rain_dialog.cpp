@@ -7,6 +7,7 @@
 #include "game/numbers.h"
 #include "game/purse.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "text/drawn_words.h"
@@ -35,8 +36,6 @@ constexpr double coinsSize = 0.66;
 constexpr double coinsTextLeft = -186;
 constexpr Point buttonPlace{170, 0};
 constexpr double lockSize = 0.9;
-
-constexpr Colour gold = rgb(254, 202, 0);
 
 Point below(Point place, double middle) {
     return {place.x, place.y + middle};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/shop_card.h"
 #include "scene/shop_sizes.h"
@@ -25,8 +26,6 @@ constexpr double stepsWidth = 280;
 constexpr double arrowLeft = 24;  // of the value that it leads to
 constexpr double arrowSize = 0.6;
 
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour green = rgb(152, 230, 110);
 constexpr Colour nextGreen = rgb(100, 255, 30);
 constexpr Colour unlit = rgb(130, 130, 130);
 
@@ -194,7 +193,7 @@ void UpgradeRow::showTexts(const ShopRow& row) {
     titleNumber_->set(row.titleNumber);
     titleNumber_->x = titleEnd + numberGap;
     const bool heads = upgrade == Upgrade::permanent;
-    words_->tint = row.urgent ? green : gold;
+    words_->tint = row.urgent ? billGreen : gold;
     const double wordsEnd = write(words_, row.words, (heads ? belowBarShare : 1) * plan_.wordsHeight);
     const double barEnd = barUp + plan_.barHeight / 2;
     words_->y = row.urgent ? plan_.urgentWords

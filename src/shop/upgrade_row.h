@@ -2,7 +2,6 @@
 // rules say of its upgrade, and touches nothing that hasn't changed.
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 

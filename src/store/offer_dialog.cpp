@@ -1,7 +1,6 @@
 #include "store/offer_dialog.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 
 #include "game/economy.h"
@@ -11,6 +10,7 @@
 #include "game/offers.h"
 #include "game/owned.h"
 #include "scene/catalogue.h"
+#include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/time_counter.h"
@@ -88,8 +88,6 @@ constexpr double tagSize = 0.72;
 constexpr double tagTextRight = 10;
 constexpr double pressTime = 150;
 
-constexpr Colour gold = rgb(254, 202, 0);
-constexpr Colour billGreen = rgb(152, 230, 110);
 constexpr Colour oldPale = rgb(243, 230, 204);
 constexpr Colour struckRed = rgb(214, 52, 40);
 

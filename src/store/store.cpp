@@ -20,8 +20,6 @@
 #include "store/offers.h"
 #include "store/video_ads.h"
 
-namespace {}  // namespace
-
 Store::Store(Scene& scene) : View(scene.stage), scene_(scene) {
     scene.store = this;
 }
