@@ -29,10 +29,10 @@ void clearFloor(Scene& scene) {
 
 void startCloudGame(Scene& scene) {
     clearFloor(scene);
-    resetUniverse(scene.game, static_cast<Seconds>(scene.stage.clock().today()));
+    resetUniverse(scene.game, scene.now());
     scene.game.lastActiveFactory = highestOpenFactory(scene.game);
     showFreshFloor(scene);
-    scene.sounds->startBackgroundMusic();
+    scene.sounds->startAnew();
     scene.networkTime->forget();
     scene.networkTime->checkTime(true);
 }

@@ -22,6 +22,7 @@
 #include "game/daily.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
 #include "menu/menu.h"
@@ -51,7 +52,7 @@ bool Lifecycle::playing() const {
 void Lifecycle::suspend() {
     stage_.audio.pause(0);
     if (!playing()) return;
-    putAway_ = now();
+    putAway_ = scene_.now();
     scene_.game.suspending = true;
     if (!scene_.game.gymEnabled) {
         for (int i = 1; i <= tablesPerFactory; i++) scene_.floor->workers[i]->pauseWork();
@@ -63,7 +64,7 @@ void Lifecycle::suspend() {
 void Lifecycle::keep() {
     Game& game = scene_.game;
     if (!game.gymEnabled && game.currentFactoryWorkStarted) {
-        game.lastSuspendTime = now();
+        game.lastSuspendTime = scene_.now();
         storeFactoryState(scene_);
         scene_.floor->powerUps->pausePowerUps();
         scene_.floor->workLoop->stopCurrentFactoryWork();
@@ -79,8 +80,8 @@ void Lifecycle::resume() {
     game.suspending = false;
     if (!playing()) return;
 
-    const double away = now() - game.lastSuspendTime.value_or(now());
-    if (!leaveGym(now() - putAway_.value_or(now()))) return;
+    const double away = scene_.now() - game.lastSuspendTime.value_or(scene_.now());
+    if (!leaveGym(scene_.now() - putAway_.value_or(scene_.now()))) return;
     scene_.tabs->updateMenuButton();
     if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) scene_.menu->quitDialog->close();
     const bool late = scene_.rewards->longAway(away);
@@ -107,7 +108,7 @@ void Lifecycle::resume() {
 bool Lifecycle::waitForServer(Seconds away) {
     Game& game = scene_.game;
     const bool timeKnown = game.networkTimeAvailable && game.networkTimeOffset;
-    if (game.currentFactory != eventFactoryNumber || timeKnown) return false;
+    if (!inEvent(game) || timeKnown) return false;
     game.eventData.eventConnectingState = true;
     game.eventData.eventPassedTime = away;
     serverAnswers_ = scene_.networkTime->measured.listen([this](bool) { connected(); });
@@ -119,7 +120,7 @@ void Lifecycle::connected() {
     Game& game = scene_.game;
     const bool waited = std::exchange(game.eventData.eventConnectingState, false);
     const Seconds away = std::exchange(game.eventData.eventPassedTime, 0);
-    if (!waited || game.currentFactory != eventFactoryNumber) return;
+    if (!waited || !inEvent(game)) return;
     catchUp();
     refreshViews();
     scene_.eventConnected(away);
@@ -135,10 +136,10 @@ bool Lifecycle::leaveGym(double away) {
 
 void Lifecycle::newDay() {
     Game& game = scene_.game;
-    refillDailyQuotas(game, now());
-    countBankDays(game, now());
+    refillDailyQuotas(game, scene_.now());
+    countBankDays(game, scene_.now());
     game.eventData.eventPassedTime = 0;
-    allowForWrongClock(game, now());
+    allowForWrongClock(game, scene_.now());
 }
 
 void Lifecycle::checkNetwork(bool longAway) {

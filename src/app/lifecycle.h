@@ -25,7 +25,6 @@ class Lifecycle : public View {
     void keep();
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     bool playing() const;
     bool leaveGym(double away);
     void newDay();

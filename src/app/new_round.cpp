@@ -12,6 +12,7 @@
 #include "game/new_round.h"
 #include "game/numbers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "rewards/rewards.h"
 #include "scene/network_time.h"
 #include "scene/report.h"
@@ -22,10 +23,6 @@
 namespace {
 
 constexpr Seconds hour = 3600;
-
-Seconds now(const Scene& scene) {
-    return static_cast<Seconds>(scene.stage.clock().today());
-}
 
 /** The whole floor makes noise when it begins; the trophy is heard last. */
 void playFirstNotes(Scene& scene) {
@@ -43,7 +40,7 @@ void startNewRound(Scene& scene) {
     if (game.gymEnabled) scene.floor->gymDoor->returnFromGym();
     scene.rewards->closeEarnings();
     scene.floor->factorySwitch->leaveFactory();
-    resetUniverse(game, now(scene));
+    resetUniverse(game, scene.now());
     showFreshFloor(scene);
     scene.floor->boss->wakeUp();
     scene.floor->reminders->updateTimeCounters();
@@ -54,8 +51,8 @@ void startNewRound(Scene& scene) {
 
 void announceTrophy(Scene& scene) {
     const Game& game = scene.game;
-    const int trophies = static_cast<int>(game.achievementProgress[Task::trophies]);
-    const Seconds played = now(scene) - game.startTime.value_or(now(scene));
+    const int trophies = static_cast<int>(trophiesWon(game));
+    const Seconds played = scene.now() - game.startTime.value_or(scene.now());
     scene.taskGrew(Task::trophies);
     scene.taskGrew(Task::robots);
     scene.rewards->checkDailyBank(true);

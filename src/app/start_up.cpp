@@ -63,7 +63,7 @@ StartUp::~StartUp() = default;
 
 void StartUp::bootGame() {
     scene_.saver->loadGame();
-    newRound_ = resetUniverse(scene_.game, static_cast<Seconds>(stage_.clock().today()));
+    newRound_ = resetUniverse(scene_.game, scene_.now());
     openGame(scene_.game);
     scene_.networkTime = std::make_unique<NetworkTime>(scene_);
     if (!scene_.game.isApple) scene_.networkTime->watch();
@@ -131,7 +131,7 @@ void StartUp::startPlay() {
 }
 
 void StartUp::startSession() {
-    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds now = scene_.now();
     refillDailyQuotas(scene_.game, now);
     countBankDays(scene_.game, now);
     after(nextFrame, [this] { firstFrame(); });
@@ -163,7 +163,7 @@ void StartUp::firstFrame() {
 void StartUp::finish() {
     Game& game = scene_.game;
     followLink(scene_, scene_.device.openedBy);
-    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds now = scene_.now();
     const Seconds away = now - game.lastSuspendTime.value_or(now);
     game.lastSuspendTime.reset();
     scene_.sounds->startBackgroundMusic();

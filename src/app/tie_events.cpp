@@ -1,5 +1,6 @@
 #include "app/ties.h"
 #include "events/events.h"
+#include "game/standing.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "menu/menu.h"
@@ -13,7 +14,7 @@ void Ties::tieEvents() {
     listen(events.stateChanged, [&menu] { menu.updateEventButtonVisibility(); });
     listen(events.dressed, [this] { scene_.management->updateSprites(); });
     listen(events.completed, [this] {
-        if (scene_.game.currentFactory != eventFactoryNumber) return;
+        if (!inEvent(scene_.game)) return;
         // Nothing can be bought there any more.
         scene_.management->recruitScreen->close();
         scene_.management->refresh();

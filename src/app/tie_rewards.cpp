@@ -1,6 +1,7 @@
 #include "app/ties.h"
 #include "collection/collection.h"
 #include "events/events.h"
+#include "game/standing.h"
 #include "management/management.h"
 #include "menu/menu.h"
 #include "rewards/confetti_rain.h"
@@ -21,7 +22,7 @@ void Ties::tieRewards() {
         if (bills > 0) rewards.confettiRain->moneyRain(bills);
     });
     listen(scene_.events->completed, [this, &rewards] {
-        if (scene_.game.currentFactory != eventFactoryNumber) return;
+        if (!inEvent(scene_.game)) return;
         rewards.closeGiftDialog();
         rewards.flyingReward->disappear();
     });

@@ -61,12 +61,11 @@ void Account::take(const device::CloudAnswer& answer) {
     if (unreadable_) return;
     Game& game = scene_.game;
     game.cloudSaveData = answer.text;
-    game.cloudSaveLoaded = !answer.text.empty();
     game.cloudSaveParameters = summariseRecord(answer.text).value_or(CloudSaveParameters{});
 }
 
 void Account::noteWritten() {
-    noteCloudCopy(scene_.game, static_cast<Seconds>(stage_.clock().today()));
+    noteCloudCopy(scene_.game, scene_.now());
 }
 
 void Account::forget() {

@@ -12,7 +12,7 @@ constexpr int waits = 4000;  // milliseconds: the player has something else to w
 AutoUpload::AutoUpload(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 bool AutoUpload::due() const {
-    return cloudCopyOld(scene_.game, static_cast<Seconds>(stage_.clock().today()));
+    return cloudCopyOld(scene_.game, scene_.now());
 }
 
 void AutoUpload::check() {

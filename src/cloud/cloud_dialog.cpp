@@ -176,7 +176,7 @@ void CloudDialog::press(const Ref<Object>& key, std::function<bool()> mayPress, 
     };
     how.sound = [this] {
         acting_ = true;
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
     };
     button(key, std::move(how), [this, act = std::move(act)] {
         acting_ = false;

@@ -73,7 +73,7 @@ LegacyDialog::LegacyDialog(Scene& scene)
             .ease = Ease::outQuad,
             .pressed = pressed,
             .ready = [this] { return panel.ready(); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { askForGame(); });
 }
 

@@ -65,7 +65,7 @@ PhotoScreen::PhotoScreen(Scene& scene, Photograph::Kind kind)
     listen(screen.crossPressed, [this] { back(); });
     createLine();
 
-    const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    const auto click = scene_.sounds->click;
     const auto snap = [this] {
         scene_.sounds->play(scene_.sounds->cameraSound);
         flyIn();

@@ -9,6 +9,7 @@
 #include "game/blockers.h"
 #include "game/game.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 
@@ -165,7 +166,7 @@ Photograph::Person Photograph::createPerson() {
 
 void Photograph::createStaff() {
     const Game& game = scene_.game;
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     const int golden = event ? game.eventData.eventGoldenRobotMultiplier : game.goldenRobotMultiplier;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         if (!scene_.floor->workers[table]->enabled) continue;

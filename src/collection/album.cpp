@@ -7,6 +7,7 @@
 #include "collection/thing_pages.h"
 #include "game/discoveries.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 
@@ -30,8 +31,7 @@ Album::Album(Scene& scene)
                                              places.strip.width(), places.strip.height());
     strip->place(places.strip.middle().x, places.strip.middle().y);
     people = std::make_unique<PeoplePages>(scene, screen.group, places);
-    if (scene.game.eventData.eventsSupported && scene.game.achievementProgress[Task::trophies] > 0)
-        createTabs();
+    if (scene.game.eventData.eventsSupported && trophiesWon(scene.game) > 0) createTabs();
 }
 
 Album::~Album() = default;
@@ -49,7 +49,7 @@ void Album::createTabs() {
                {.time = pressTime,
                 .ease = Ease::outQuad,
                 .guard = [this, ofThings] { return ofThings != onThings_; },
-                .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+                .sound = scene_.sounds->click},
                [this, ofThings] { choose(ofThings); });
     }
 }

@@ -54,7 +54,7 @@ const Ref<Group>& AlbumPages::createCard(int id, int place) {
             .ease = Ease::outQuad,
             .rest = {grid_.cardSize, grid_.cardSize},
             .guard = [this] { return !pages.turning(); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this, id] { select(id); });
     pages.carry(card);
     return card;

@@ -122,7 +122,7 @@ void EventEarnings::createCollectButton() {
 void EventEarnings::updateProfitsUI() {
     Game& game = scene_.game;
     initializeEventFactoryStats(game);
-    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds now = scene_.now();
     const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, now);
     const bool doubled = game.eventData.doubledProfits;
     profitsAvailable_ = money > 0;

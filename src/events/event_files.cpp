@@ -6,6 +6,7 @@
 #include "device/device.h"
 #include "game/calendar.h"
 #include "game/events.h"
+#include "game/standing.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
 
@@ -55,8 +56,7 @@ void EventFiles::announced(int status) {
     game.eventData.remoteEventIdReceived = true;
     if (said->event) {
         if (game.networkTimeOffset)
-            game.eventData.lastEventRefreshTime =
-                static_cast<Seconds>(stage_.clock().today()) + *game.networkTimeOffset;
+            game.eventData.lastEventRefreshTime = scene_.now() + *game.networkTimeOffset;
         announceEvent(game, *said->event);
     }
     downloadEventFiles();
@@ -65,7 +65,7 @@ void EventFiles::announced(int status) {
 
 void EventFiles::downloadEventFiles() {
     const Game& game = scene_.game;
-    if (game.achievementProgress[Task::trophies] == 0 || underWay_ > 0) return;
+    if (trophiesWon(game) == 0 || underWay_ > 0) return;
     const int event = game.eventData.localEventId;
     if (checkEventFiles() || event == 0 || scene_.networkTime->server.empty()) return;
     tried_ = event;
@@ -96,12 +96,11 @@ void EventFiles::arrived(int event, const std::string& name, int status) {
     if (event != game.eventData.localEventId) return downloadEventFiles();
     // Whoever plays an event keeps it, even when its server doesn't know it any more.
     if (status == gone && !eventEntered(game)) {
-        game.eventData.remoteEventId = 0;
         dropEvent(game);
         return changed();
     }
     if (underWay_ > 0 || !checkEventFiles()) return;
-    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds now = scene_.now();
     game.eventData.localAdjustmentTime = -secondsAheadOfUtc(now);
     deleteOldEventFiles();
     changed();
@@ -109,7 +108,7 @@ void EventFiles::arrived(int event, const std::string& name, int status) {
 
 bool EventFiles::checkEventFiles() {
     EventData& event = scene_.game.eventData;
-    if (scene_.game.achievementProgress[Task::trophies] == 0) return false;
+    if (trophiesWon(scene_.game) == 0) return false;
     if (event.localEventId != loaded_) forget();
     if (event.localEventId != 0 && loaded_ == 0 &&
         std::ranges::all_of(names, [this](auto name) { return whole(name); })) {

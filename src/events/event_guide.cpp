@@ -8,6 +8,7 @@
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
@@ -92,7 +93,7 @@ void EventGuide::announce(Advice advice) {
         return retry_.after(update ? lookAgainForUpdate : lookAgain, [this, advice] { announce(advice); });
     remove();
     event.lastNotifiedEvent = event.localEventId;
-    if (scene_.game.currentFactory == eventFactoryNumber) return;
+    if (inEvent(scene_.game)) return;
     build(advice);
     if (!update) pointAtTab();
     enableTouch_.after(touchDelay, [this] { touchEnabled_ = true; });
@@ -188,10 +189,7 @@ void EventGuide::createBubble(double x) {
     key->scaleY = l.scalerY;
     const Label text(scene_, update, LetterSize::middle, "update");
     button(update,
-           {.time = 150,
-            .ease = Ease::outQuad,
-            .pressed = updatePressed,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+           {.time = 150, .ease = Ease::outQuad, .pressed = updatePressed, .sound = scene_.sounds->click},
            [this] { openStore(); });
 }
 

@@ -71,7 +71,7 @@ void EventPanel::press(const Ref<Object>& part, std::function<bool()> mayPress, 
     };
     how.sound = [this] {
         actionStarted_ = true;
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
     };
     button(part, std::move(how), [this, act = std::move(act)] {
         actionStarted_ = false;

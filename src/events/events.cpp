@@ -21,6 +21,7 @@
 #include "game/events.h"
 #include "game/offline.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
 #include "scene/network_time.h"
@@ -53,7 +54,7 @@ void Events::open() {
     listen(guide->arranged, [this] { buttonMoves(); });
     listen(guide->gaveUp, [this] {
         const bool connecting = std::exchange(scene_.game.eventData.eventConnectingState, false);
-        if (connecting && inEvent()) leave();
+        if (connecting && inEvent(scene_.game)) leave();
     });
     listen(scene_.networkTime->measured,
            [this](bool refresh) { refresh ? files_->checkRemoteEventId() : checkEventState(); });
@@ -71,7 +72,7 @@ void Events::open() {
         if (news == LinkNews::startsSoon) guide->showWaiting();
     });
     listen(scene_.statusBar->earningsWanted, [this] {
-        if (inEvent()) showProfitsUI(true);
+        if (inEvent(scene_.game)) showProfitsUI(true);
     });
     initEvent();
 }
@@ -86,10 +87,6 @@ void Events::forget() {
     scene_.game.eventGraphicsSetupOk = false;
 }
 
-bool Events::inEvent() const {
-    return scene_.game.currentFactory == eventFactoryNumber;
-}
-
 // What the event is
 
 void Events::checkEventState() {
@@ -100,7 +97,7 @@ void Events::checkEventState() {
     game.eventCompletedState = event.eventState == "completed";
     if (game.eventCompletedState) return;
     const bool ran = event.eventState == "active";
-    event.eventState = eventStateAt(game, now() + *game.networkTimeOffset);
+    event.eventState = eventStateAt(game, scene_.now() + *game.networkTimeOffset);
     if (event.eventState == "completed")
         complete();
     else if (event.eventState != "unknown")
@@ -133,7 +130,7 @@ void Events::complete() {
         scene_.floor->employeeBoard->removeEotd();
     }
     endedInGym_ = game.gymEnabled && game.lastFactoryBeforeGym == eventFactoryNumber;
-    if (inEvent()) standStill(true);
+    if (inEvent(scene_.game)) standStill(true);
     completed();
     scene_.saver->saveGame();
 }
@@ -155,7 +152,7 @@ void Events::standStill(bool harvest) {
 
 void Events::factoryEntered() {
     files_->lookForMissing();
-    if (!inEvent()) {
+    if (!inEvent(scene_.game)) {
         closeEventDialog();
         removeProfitsUI();
     } else if (scene_.game.eventCompletedState) {
@@ -182,7 +179,7 @@ void Events::eventButtonPressed() {
         if (scene_.eventTimeCounter) scene_.eventTimeCounter->bumpAnim();
         return guide->showWaiting();
     }
-    if (!inEvent()) {
+    if (!inEvent(scene_.game)) {
         if (enterEvent()) welcome();
     } else if (!dialog_) {
         showEventDialog();
@@ -253,7 +250,7 @@ void Events::comeBack(bool late) {
     guide->comeBack(late);
     if (!late) return;
     removeProfitsUI();
-    inEvent() ? backToFactories() : closeEventDialog();
+    inEvent(scene_.game) ? backToFactories() : closeEventDialog();
 }
 
 void Events::connect() {
@@ -264,7 +261,7 @@ void Events::connect() {
 void Events::connected(Seconds away) {
     guide->remove();
     checkEventState();
-    if (away > longAway && inEvent() && !scene_.game.eventCompletedState) showProfitsUI();
+    if (away > longAway && inEvent(scene_.game) && !scene_.game.eventCompletedState) showProfitsUI();
 }
 
 // The dialog and the reward
@@ -314,7 +311,7 @@ void Events::clearAway() {
 void Events::showProfitsUI(bool force) {
     Game& game = scene_.game;
     initializeEventFactoryStats(game);
-    const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, now());
+    const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, scene_.now());
     if (!force && (money == 0 || products == 0)) return;
     if (!earnings_) {
         earnings_ = std::make_unique<EventEarnings>(scene_);
@@ -345,7 +342,7 @@ bool Events::back() {
 void Events::collectProfits() {
     Game& game = scene_.game;
     removeProfitsUI();
-    if (!inEvent()) return;
+    if (!inEvent(scene_.game)) return;
     Floor& floor = *scene_.floor;
     if (floor.boss->isSleeping) floor.boss->wakeUp();
     const bool doubled = game.eventData.doubledProfits;
@@ -360,7 +357,7 @@ void Events::collectProfits() {
 void Events::watchVideo() {
     if (!scene_.gameAds) return;
     Game& game = scene_.game;
-    game.eventAdDay = dayOfMonth(now());
+    game.eventAdDay = dayOfMonth(scene_.now());
     --game.eventAdsLeftToday;
     scene_.gameAds->showVideoAd({.videoAdType = "eventdouble",
                                  .reward = whileHere([this] { rewardVideoAd(); }),
@@ -375,7 +372,7 @@ void Events::rewardVideoAd() {
     game.eventData.doubledProfits = true;
     scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
-    if (!inEvent()) enterEvent();
-    if (inEvent() && !game.eventCompletedState) showProfitsUI();
+    if (!inEvent(scene_.game)) enterEvent();
+    if (inEvent(scene_.game) && !game.eventCompletedState) showProfitsUI();
     if (earnings_) earnings_->videoEnded();
 }

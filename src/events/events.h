@@ -69,8 +69,6 @@ class Events : public View {
     std::unique_ptr<EventGuide> guide;
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
-    bool inEvent() const;
     bool busy() const;
     void welcome();
     void dress();

@@ -231,7 +231,7 @@ void Boss::tapCamera() {
 }
 
 void Boss::tapOfferItem() {
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     offerWanted();
     wakeUp();
     scene_.floor->bossAnim->bossTalk(Talk::moreBills);

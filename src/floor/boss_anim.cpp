@@ -11,6 +11,7 @@
 #include "game/boss_thoughts.h"
 #include "game/game.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -146,15 +147,14 @@ void BossAnim::pose() {
 void BossAnim::checkProfits() {
     Game& game = scene_.game;
     if (game.selectedTab != floorTab || hintPause_.running() || game.dailyDoubleAdsLeftToday <= 0) return;
-    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds now = scene_.now();
     if (productsWaiting(game, now) > manyProducts) mentionGoodProfits = true;
 }
 
 bool BossAnim::mayHintAtProfits() const {
     if (!mentionGoodProfits || hintPause_.running()) return false;
     if (scene_.game.rageEnabled || scene_.statusBar->powerUpShown()) return false;
-    if (scene_.timers.autoClickerTimer.running() || scene_.game.currentFactory == eventFactoryNumber)
-        return false;
+    if (scene_.timers.autoClickerTimer.running() || inEvent(scene_.game)) return false;
     if (scene_.game.selectionMode) return false;
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) return false;
     const Overlays& over = scene_.overlays;

@@ -9,6 +9,7 @@
 #include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -87,7 +88,7 @@ void BossTalk::showNextGoal() {
     }
     bubble_.clear();
     spring();
-    if (game.currentFactory == eventFactoryNumber) {
+    if (inEvent(game)) {
         item(bubble_.image, "goldmedal", medalPlace);
         number(eventProgress(game).text(), goalPlace);
     } else {
@@ -101,7 +102,7 @@ void BossTalk::showNextGoal() {
 
 Progress BossTalk::nextTrophy() {
     const Game& game = scene_.game;
-    const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
+    const int next = static_cast<int>(trophiesWon(game)) + 1;
     const std::string picture = next > numberOfTrophies ? "unknown" : std::to_string(next);
     for (const auto& trophy : {bubble_.trophyBlack, bubble_.trophyImage}) {
         trophy->show(picture);

@@ -14,6 +14,7 @@
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -112,7 +113,7 @@ void BossTalk::factoryIcon(const Ref<Sprite>& part, Point at) {
 
 void BossTalk::showCoins(const Values& sum) {
     const Game& game = scene_.game;
-    icon(game.currentFactory == eventFactoryNumber ? "eventcoinplus" : "coinplus");
+    icon(inEvent(game) ? "eventcoinplus" : "coinplus");
     auto& text = bubble_.speechText2;
     text->set(formatShortNumber(sum.first));
     text->visible = true;
@@ -206,7 +207,7 @@ void BossTalk::complain(const Values& money) {
     }
     const bool pictures = scene_.game.specialFontEnabled;
     words(pictures ? "more" : bills ? "getMore" : "brontell", gold, wordsAbove);
-    const bool event = scene_.game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(scene_.game);
     icon(bills ? "bill" : event ? "eventcoin" : "coin");
     place(bubble_.coin, iconBelow);
     if (recruiting) {

@@ -95,7 +95,7 @@ bool EmployeeBoard::free() const {
 bool EmployeeBoard::answer(const Touch& touch) {
     if (!free() || !sign_->bounds().contains({touch.xStart, touch.yStart})) return false;
     if (!touch.ended() || press_.running()) return true;
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     sign_->scale(pressed);
     press_ = tween(sign_, {.scaleX = 1, .scaleY = 1}, springsBack, [this] {
         if (free()) onTap();  // while it sprang back the floor may have changed
@@ -187,7 +187,7 @@ void EmployeeBoard::putOffChoice() {
 }
 
 void EmployeeBoard::enableSelectedEotdWorker(int slot) {
-    chooseEotd(scene_.game, slot, now());
+    chooseEotd(scene_.game, slot, scene_.now());
     chooseWorker(false);
     updateEmployeeBoard();
     art_->scale(popped);
@@ -199,7 +199,8 @@ void EmployeeBoard::enableSelectedEotdWorker(int slot) {
 /** What he has made unseen is worth the most until now. */
 void EmployeeBoard::settleElsewhere() {
     const int factory = scene_.game.activeEOTDFactory;
-    if (factory != 0 && factory != scene_.game.currentFactory) settleFactory(scene_.game, factory, now());
+    if (factory != 0 && factory != scene_.game.currentFactory)
+        settleFactory(scene_.game, factory, scene_.now());
 }
 
 void EmployeeBoard::removeEotd() {
@@ -214,7 +215,7 @@ void EmployeeBoard::showEnd() {
 }
 
 void EmployeeBoard::grant(int factory) {
-    const bool running = grantEotdTime(scene_.game, factory, now());
+    const bool running = grantEotdTime(scene_.game, factory, scene_.now());
     scene_.saver->saveGame();
     if (running) {
         timeCounter->updateTime();
@@ -228,13 +229,13 @@ void EmployeeBoard::grant(int factory) {
 
 /** Two fingers can press both buttons at once. */
 bool EmployeeBoard::sells() const {
-    return !uiButtonTouched && !eotdFull(scene_.game, now());
+    return !uiButtonTouched && !eotdFull(scene_.game, scene_.now());
 }
 
 void EmployeeBoard::payBill() {
     if (!sells()) return;
     if (scene_.game.bills < 1) {
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         return scene_.statusBar->billShopWanted();
     }
     --scene_.game.bills;

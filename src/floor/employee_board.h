@@ -53,7 +53,6 @@ class EmployeeBoard : public View {
     void payBill();
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void createSign();
     bool free() const;
     bool answer(const Touch& touch);

@@ -151,13 +151,12 @@ void EmployeeDialog::createOffer() {
 void EmployeeDialog::createButtons() {
     EmployeeBoard& board = *scene_.floor->employeeBoard;
     const Catalogue& sheets = *scene_.sheets;
-    const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
     const auto free = [this, &board] {
         return !scene_.overlays.popUpBillShop->visible && !board.uiButtonTouched;
     };
 
     const auto close = drawn_.sprite(group_, sheets.upgradeIcons, "closebutton", closePlace);
-    button(close, {.time = pressTime, .ease = Ease::outQuad, .sound = click},
+    button(close, {.time = pressTime, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [&board] { board.closeDialog(); });
 
     billButton_ = offer_->group();
@@ -184,7 +183,7 @@ void EmployeeDialog::createButtons() {
             .ready = [free, &board] { return free() && board.video == EmployeeBoard::Video::ready; },
             .down = [this] { ad_->show("pressed"); },
             .up = [this] { ad_->show("bright"); },
-            .sound = click},
+            .sound = scene_.sounds->click},
            [&board] { board.watchVideo(); });
     giveUp_.after(patience, [] {});
     spin();
@@ -192,7 +191,7 @@ void EmployeeDialog::createButtons() {
 
 void EmployeeDialog::updateView() {
     const Game& game = scene_.game;
-    const bool full = eotdFull(game, static_cast<Seconds>(stage_.clock().today()));
+    const bool full = eotdFull(game, scene_.now());
     const bool running = game.eotdEndTime > 0;
     large_->visible = offer_->visible = !full;
     small_->visible = full;

@@ -18,6 +18,7 @@
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
@@ -37,7 +38,7 @@ bool FactorySwitch::changeFactory(int factory, bool noAutoclickAnim) {
     Game& game = scene_.game;
     const EmployeeBoard& board = *scene_.floor->employeeBoard;
     if (game.gymEnabled || scene_.game.selectionMode || board.dialogShown()) return false;
-    if (reachable(factory) == eventFactoryNumber && game.currentFactory != eventFactoryNumber)
+    if (reachable(factory) == eventFactoryNumber && !inEvent(game))
         game.lastFactoryBeforeEventFactory = game.currentFactory;
     leaveFactory();
     enterFactory(factory, noAutoclickAnim);

@@ -17,10 +17,6 @@ namespace {
 
 constexpr double hair = 1e-6;  // tenths of strokes don't add up to quite a whole
 
-Seconds now(const Scene& scene) {
-    return static_cast<Seconds>(scene.stage.clock().today());
-}
-
 void layPile(Scene& scene, int table) {
     Worker& worker = *scene.floor->workers[table];
     const int drawn = std::min(worker.readyCount, highestPile - 1);
@@ -77,8 +73,8 @@ void storeFactoryState(Scene& scene) {
             std::floor(scene.floor->items[table]->progress + hair);
     }
     factory.currentProductId = game.currentProductId;
-    game.lastSuspendTime = now(scene);
-    stampFactory(game, current, now(scene));
+    game.lastSuspendTime = scene.now();
+    stampFactory(game, current, scene.now());
 }
 
 void applyOfflineProgress(Scene& scene) {
@@ -88,7 +84,7 @@ void applyOfflineProgress(Scene& scene) {
     scene.floor->factorySwitch->updateFactoryMultiplier();
     if (game.factory[current].currentProductId != 0)
         game.currentProductId = game.factory[current].currentProductId;
-    settleFactory(game, current, now(scene));
+    settleFactory(game, current, scene.now());
     for (int table = 1; table <= tablesPerFactory; ++table) seat(scene, table);
     scene.floor->workLoop->refreshFloor();
 }

@@ -15,6 +15,7 @@
 #include "game/calendar.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -228,7 +229,7 @@ bool FloorTap::onMotivatorTouch(const Touch& touch) {
 
 void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> sum) {
     Game& game = scene_.game;
-    const Day today = dayOfMonth(static_cast<Seconds>(stage_.clock().today()));
+    const Day today = dayOfMonth(scene_.now());
     if (itemType != "duck") scene_.sounds->play(scene_.sounds->cashSound);
     if (itemType == "bill") {
         game.bills += sum.value_or(1);
@@ -252,7 +253,7 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
 
 void FloorTap::earn(double coins) {
     Game& game = scene_.game;
-    (game.currentFactory == eventFactoryNumber ? game.money2 : game.money) += coins;
+    (inEvent(game) ? game.money2 : game.money) += coins;
     game.achievementProgress[Task::earnings] += coins;
     scene_.taskGrew(Task::earnings);
     scene_.tabs->updateRoundCompleteNotification();

@@ -17,6 +17,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -161,7 +162,7 @@ void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     Factory& factory = game.factory[game.currentFactory];
     game.achievementProgress[Task::harvests] += crop.products;
     game.achievementProgress[Task::earnings] += total;
-    (game.currentFactory == eventFactoryNumber ? game.money2 : game.money) += total;
+    (inEvent(game) ? game.money2 : game.money) += total;
     for (const int task : {Task::harvests, Task::earnings}) scene_.taskGrew(task);
     scene_.tabs->updateRoundCompleteNotification();
     if (total == 0) return lock(restAfterNothing);
@@ -189,7 +190,7 @@ void Harvest::thank(double total) {
     coin->scaleY = pressed * coin.rest.scaleY;
     coin.anim = tween(
         coin, {.scaleX = coinPopped * coin.rest.scaleX, .scaleY = coinPopped * coin.rest.scaleY}, coinPop);
-    if (game.resetAvailable && game.currentFactory != eventFactoryNumber)
+    if (game.resetAvailable && !inEvent(game))
         scene_.floor->bossAnim->bossTalk(Talk::trophy);
     else
         scene_.floor->bossAnim->bossTalk(Talk::coins, total);

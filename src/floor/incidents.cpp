@@ -90,6 +90,6 @@ void Incidents::clear() {
 void Incidents::resetIncidents() {
     if (bubbleWrap) finish(Incident::bubbleWrap);
     if (iceBlock) finish(Incident::iceBlock);
-    ::resetIncidents(scene_.game, static_cast<Seconds>(stage_.clock().today()));
+    ::resetIncidents(scene_.game, scene_.now());
     checkResignedWorker();
 }

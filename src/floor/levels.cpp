@@ -14,6 +14,7 @@
 #include "game/growth.h"
 #include "game/orders.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/report.h"
 #include "scene/scene.h"
@@ -63,7 +64,7 @@ void Levels::celebrate(int factory) {
 void Levels::reportLevel(int factory) {
     const Game& game = scene_.game;
     const int level = game.factory[factory].factoryLevel;
-    if (factory != 1 || game.achievementProgress[Task::trophies] > 0) return;
+    if (factory != 1 || trophiesWon(game) > 0) return;
     if (std::ranges::find(milestones, level) != std::end(milestones))
         report(scene_, Milestone{"first_factory_level_" + std::to_string(level)});
 }
@@ -82,7 +83,7 @@ void Levels::askForRatingLater(int factory, int gained) {
 void Levels::upgradeFactoryNow(int factory) {
     Game& game = scene_.game;
     if (eventOver(game)) return;
-    beginNextLevels(game, factory, static_cast<Seconds>(stage_.clock().today()));
+    beginNextLevels(game, factory, scene_.now());
     const bool here = factory == game.currentFactory;
     if (here && !bonusJobHere(game)) {
         scene_.floor->workLoop->stopCurrentFactoryWork();

@@ -13,6 +13,7 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/tools.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -182,7 +183,7 @@ void OrderBoard::showOrder(bool bonusJob) {
     const int made = bonusJob ? game.bonusJobId : factory.currentProductId;
     product->show(std::to_string(productFrame(game.currentFactory, made)));
 
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     valueText->set(factory.productValues.get(factory.factoryLevel));
     valueText->tint = event ? stage::white : gold;
     coin_->show(event ? "eventcoin" : "coin");
@@ -270,7 +271,7 @@ void OrderBoard::setFactoryProduct(int factory, int id) {
 
 bool OrderBoard::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    const bool over = game.currentFactory == eventFactoryNumber && game.eventCompletedState;
+    const bool over = inEvent(game) && game.eventCompletedState;
     if (scene_.game.motivatorEnabled || game.gymEnabled || over || scene_.game.selectionMode ||
         scene_.overlays.giftDialog->visible)
         return false;

@@ -66,7 +66,7 @@ void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
     here.powerUpDoubler = terms.doubler;
     here.powerUpAdditions = terms.additions;
     here.powerUpFree = terms.free;
-    here.powerUpStartTime = now();
+    here.powerUpStartTime = scene_.now();
     beginning();
     resumePowerUps(true);
     scene_.floor->tabSwitch->selectTab(floorTab);
@@ -74,7 +74,7 @@ void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
 }
 
 void PowerUps::resumePowerUps(bool withHarvest) {
-    if (runningIn(factory()) != PowerUp::none && powerUpTimeLeft(factory(), now()) <= 0) endUnseen();
+    if (runningIn(factory()) != PowerUp::none && powerUpTimeLeft(factory(), scene_.now()) <= 0) endUnseen();
     const PowerUp type = runningIn(factory());
     updatePowerupLevelBonus(type);
     if (type != PowerUp::none) {
@@ -134,7 +134,7 @@ void PowerUps::showPowerUpBar() {
     Factory& here = factory();
     const PowerUp type = runningIn(here);
     if (type == PowerUp::none) return timer.cancel();
-    const Seconds left = powerUpTimeLeft(here, now());
+    const Seconds left = powerUpTimeLeft(here, scene_.now());
     if (left <= 0) {
         endPowerUp(type);
         scene_.saver->saveGame();

@@ -46,7 +46,6 @@ class PowerUps : public View {
     void resumePowerUps(bool withHarvest = false);
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     Factory& factory() const;
     void showButton();
     void restAfter(PowerUp type, bool free);

@@ -21,7 +21,7 @@ void Reminders::enableNotification() {
     device::Reminders& phone = scene_.device.reminders;
     phone.cancelAll();
     if (game.notificationPermitState == refused) return;
-    for (const auto& [in, text] : notesFor(game, static_cast<Seconds>(stage_.clock().today())))
+    for (const auto& [in, text] : notesFor(game, scene_.now()))
         phone.schedule({.seconds = static_cast<std::int64_t>(in),
                         .text = scene_.texts[text].letters,
                         .sound = "alarm.caf",

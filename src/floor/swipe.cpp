@@ -14,6 +14,7 @@
 #include "floor/speech_bubble.h"
 #include "floor/tab_switch.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
@@ -67,9 +68,8 @@ std::vector<Swipe::Layer> Swipe::layers() const {
 
 bool Swipe::allowed() const {
     const Game& game = scene_.game;
-    return !game.gymEnabled && game.lastActiveFactory > 1 && game.currentFactory != eventFactoryNumber &&
-           !scene_.game.selectionMode && !scene_.statusBar->powerUpShown() && game.uiActive &&
-           !scene_.overlays.menu->visible;
+    return !game.gymEnabled && game.lastActiveFactory > 1 && !inEvent(game) && !scene_.game.selectionMode &&
+           !scene_.statusBar->powerUpShown() && game.uiActive && !scene_.overlays.menu->visible;
 }
 
 bool Swipe::displaced() const {

@@ -129,7 +129,7 @@ void TabSwitch::arrangeDesk() {
                            std::ranges::all_of(scene_.floor->workers, taken);
 
     if (!scene_.specialOfferTimer) return;
-    const auto now = static_cast<Seconds>(stage_.clock().today());
+    const Seconds now = scene_.now();
     const bool offer = game.selectedTab == shopTab && game.productCallbackReceived && !boss.toy->visible &&
                        game.specialOfferEndTime > now;
     const int type = game.iapData.currentOfferType;

@@ -11,6 +11,7 @@
 #include "floor/worker.h"
 #include "game/economy.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -70,8 +71,7 @@ void Tutorials::showSwipeTutorial() {
 bool Tutorials::mayTeach() const {
     const Game& game = scene_.game;
     return !autoClickerTutorial_ && !scene_.overlays.collectDialog->visible &&
-           !scene_.overlays.shareDialog->visible && game.achievementProgress[Task::trophies] == 0 &&
-           game.currentFactory != eventFactoryNumber;
+           !scene_.overlays.shareDialog->visible && trophiesWon(game) == 0 && !inEvent(game);
 }
 
 bool Tutorials::canHire() const {
@@ -109,7 +109,7 @@ void Tutorials::teachFloor() {
         hand->fadeOut(fade);
         return next(later, Lesson::hiring);
     }
-    const bool away = game.selectedTab != floorTab || game.currentFactory == eventFactoryNumber;
+    const bool away = game.selectedTab != floorTab || inEvent(game);
     if (away) {
         hand->hide();
         return next(soon, Lesson::floor);
@@ -154,8 +154,7 @@ void Tutorials::teachTapping(const Worker& worker) {
 void Tutorials::teachHiring() {
     const Game& game = scene_.game;
     const bool hired = game.numberOfWorkers > 1;
-    if ((hired && game.selectedTab == floorTab) || game.currentFactory == eventFactoryNumber)
-        return removeTutorials();
+    if ((hired && game.selectedTab == floorTab) || inEvent(game)) return removeTutorials();
     if (canHire() || (hired && game.selectedTab == workersTab))
         pointToHiring();
     else
@@ -185,7 +184,7 @@ void Tutorials::pointToHiring() {
 void Tutorials::teachSwiping() {
     const Game& game = scene_.game;
     const bool found = game.currentFactory > 1 || game.lastActiveFactory > 2;
-    if (found || game.achievementProgress[Task::trophies] > 0) return removeTutorials();
+    if (found || trophiesWon(game) > 0) return removeTutorials();
     hand->hide();
     next(swipeBeat, Lesson::swipe);
     const bool covered = scene_.overlays.collectDialog->visible || scene_.statusBar->powerUpShown();

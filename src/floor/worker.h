@@ -83,7 +83,6 @@ class Worker : public View {
     void resumeWork();
     /** A tap on the floor spurs him on. */
     void speedUp();
-    void resetWorkAnimation();
     /** To the beat of the music box: down, then up. */
     void nod(bool down);
     /** A smile, until his work asks for another face. */

@@ -124,13 +124,6 @@ void Worker::stopWork() {
     updateWorkFace();
 }
 
-void Worker::resetWorkAnimation() {
-    endSpeedUpLater();
-    stopHands();
-    if (finalizing) dropProduct();
-    rightHand->place(tool->x, tool->y);
-}
-
 void Worker::nod(bool down) {
     const Point by =
         down ? Point{nodPlace.x * scene_.layout.scaler, nodPlace.y * scene_.layout.scalerY} : Point{};

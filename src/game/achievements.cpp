@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/publisher.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -58,7 +59,7 @@ bool robotsReached(const Game& game, int from) {
 }
 
 bool reached(const Game& game, const Milestone& milestone) {
-    const double trophies = game.achievementProgress[Task::trophies];
+    const double trophies = trophiesWon(game);
     switch (milestone.count) {
         case Count::fullFactories:
             return fullFactories(game) >= milestone.from;

@@ -6,6 +6,7 @@
 #include "game/prices.h"
 #include "game/shop_rows.h"
 #include "game/staff.h"
+#include "game/standing.h"
 #include "game/trophy.h"
 
 namespace {
@@ -19,16 +20,8 @@ struct Offer {
     enum Kind { bills = 1, tools, autoClicker };
 };
 
-bool inEvent(const Game& game) {
-    return game.currentFactory == eventFactoryNumber;
-}
-
 bool eventIsOver(const Game& game) {
     return inEvent(game) && game.eventCompletedState;
-}
-
-double trophies(const Game& game) {
-    return game.achievementProgress[Task::trophies];
 }
 
 bool robotAffordable(const Game& game) {
@@ -37,7 +30,7 @@ bool robotAffordable(const Game& game) {
         if (!worker.enabled) return false;
         if (worker.robotType == 0)
             return worker.level == lastPersonLevel && coinsHere(game) >= robotPrice(game);
-        return trophies(game) > 0 && worker.robotUpgradeLevel < mostRobotUpgrades &&
+        return trophiesWon(game) > 0 && worker.robotUpgradeLevel < mostRobotUpgrades &&
                coinsHere(game) >= robotUpgradePrice(game, worker.robotUpgradeLevel);
     });
 }
@@ -149,7 +142,8 @@ ShopBadge shopBadge(const Game& game, bool powerUpRuns) {
         badge.shown = true;
         badge.frame = special ? special : machine;
     }
-    const bool firstFactory = trophies(game) == 0 && game.lastActiveFactory == 1 && game.currentFactory == 1;
+    const bool firstFactory =
+        trophiesWon(game) == 0 && game.lastActiveFactory == 1 && game.currentFactory == 1;
     if (newShopItem(game)) {
         badge.frame = "notification2";
         badge.pulse = ShopBadge::newItem;

@@ -5,6 +5,7 @@
 
 #include "game/economy.h"
 #include "game/offline.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -50,9 +51,8 @@ int productsWaiting(Game& game, Seconds now) {
 }
 
 bool mayBuildSecond(const Game& game) {
-    return game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory == 1 &&
-           game.numberOfWorkers == tablesPerFactory && game.currentFactory != eventFactoryNumber &&
-           game.buildFactoryId == 0;
+    return trophiesWon(game) == 0 && game.lastActiveFactory == 1 &&
+           game.numberOfWorkers == tablesPerFactory && !inEvent(game) && game.buildFactoryId == 0;
 }
 
 std::string Progress::text() const {
@@ -61,7 +61,7 @@ std::string Progress::text() const {
 }
 
 Progress trophyProgress(const Game& game) {
-    const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
+    const int next = static_cast<int>(trophiesWon(game)) + 1;
     const int level = factoryLevelRequired.get(next, levelBeyondTrophies);
     Progress progress{.goal = 1.0 * factoriesPerRound * level};
     for (int factory = 1; factory <= game.lastActiveFactory; ++factory)

@@ -2,6 +2,7 @@
 
 #include "game/calendar.h"
 #include "game/event_presets.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ const char* cloudCopyName(const Game& game) {
 }
 
 bool worthACloudCopy(const Game& game) {
-    return game.autoSaveEnabled || game.lastActiveFactory > 1 || game.achievementProgress[Task::trophies] > 0;
+    return game.autoSaveEnabled || game.lastActiveFactory > 1 || trophiesWon(game) > 0;
 }
 
 bool cloudCopyOld(const Game& game, Seconds now) {
@@ -26,8 +27,7 @@ bool cloudCopyOld(const Game& game, Seconds now) {
 bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
     double levels = 0;
     for (int i = 1; i <= game.lastActiveFactory; ++i) levels += game.factory[i].factoryLevel;
-    return copy.cloudSaveTrophies <= game.achievementProgress[Task::trophies] &&
-           copy.currentLevelTotal.value_or(0) < levels;
+    return copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
 }
 
 void beginEventAnew(Game& game) {

@@ -6,6 +6,7 @@
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
 #include "game/hurry.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ constexpr Seconds longWait = 259200;         // an event further away isn't show
 constexpr int lastEventLevel = 20;
 
 bool firstRound(const Game& game) {
-    return game.achievementProgress[Task::trophies] == 0;
+    return trophiesWon(game) == 0;
 }
 
 Seconds bonusJobTime(const Game& game) {
@@ -66,18 +67,14 @@ std::optional<Seconds> factoryTimeLeft(Game& game, Seconds now) {
 std::optional<Seconds> rageTimeLeft(Game& game, Seconds now) {
     game.bossRageBuildEndTime = std::max(game.bossRageBuildEndTime, 0.0);
     if (game.bossRageBuildEndTime == 0 || game.lastActiveFactory < 5) return {};
-    const Seconds left = untilEnd(game, Countdown::bossRage, game.bossRageBuildEndTime, now);
-    game.rageHurryCost = hurryPrice(Countdown::bossRage, left);
-    return left;
+    return untilEnd(game, Countdown::bossRage, game.bossRageBuildEndTime, now);
 }
 
 std::optional<Seconds> motivatorTimeLeft(Game& game, Seconds now) {
     Motivator& motivator = game.motivator;
     motivator.motivatorBuildEndTime = std::max(motivator.motivatorBuildEndTime, 0.0);
     if (motivator.motivatorBuildEndTime == 0 || game.lastActiveFactory < 2) return {};
-    const Seconds left = untilEnd(game, Countdown::motivator, motivator.motivatorBuildEndTime, now);
-    motivator.motivatorHurryCost = hurryPrice(Countdown::motivator, left);
-    return left;
+    return untilEnd(game, Countdown::motivator, motivator.motivatorBuildEndTime, now);
 }
 
 std::optional<Seconds> offerTimeLeft(Game& game, Seconds now) {
@@ -86,7 +83,6 @@ std::optional<Seconds> offerTimeLeft(Game& game, Seconds now) {
         const Seconds left = untilEnd(game, Countdown::specialOffer, game.specialOfferEndTime, now);
         if (left > 0) return left;
     }
-    game.iapData.specialOfferAvailable = false;
     return game.specialOfferEndTime == 0 ? std::nullopt : std::optional(0.0);
 }
 

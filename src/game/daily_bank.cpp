@@ -5,6 +5,7 @@
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -36,7 +37,7 @@ double roundedSum(double sum, double tools) {
 }  // namespace
 
 bool bankBonusWaits(const Game& game, Seconds now) {
-    return game.achievementProgress[Task::trophies] > 0 && game.lastBankCollectDay != dayOfYear(now);
+    return trophiesWon(game) > 0 && game.lastBankCollectDay != dayOfYear(now);
 }
 
 BankBonus drawBankBonus(Game& game) {
@@ -45,7 +46,7 @@ BankBonus drawBankBonus(Game& game) {
     for (int factory = 1; factory <= game.lastActiveFactory; ++factory) sum += madeIn(game, factory, time);
     game.dailyBankBonusRevenue = roundedSum(sum, game.goldToolsMultiplier);
     return {.base = std::max(leastBase, game.dailyBankBonusRevenue),
-            .trophies = static_cast<int>(game.achievementProgress[Task::trophies]),
+            .trophies = static_cast<int>(trophiesWon(game)),
             .days = std::clamp(game.bankDaysInARow, 1, mostBankDays)};
 }
 

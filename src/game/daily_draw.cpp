@@ -4,6 +4,7 @@
 
 #include "game/calendar.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ bool somebodyLacksMedal(const Game& game) {
 bool drawMedal(const Game& game) {
     if (!somebodyLacksMedal(game)) return false;
     const bool lucky = game.luckyLeafOwned || randomBetween(1, 2) == 1;
-    const bool beginner = game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory == 1;
+    const bool beginner = trophiesWon(game) == 0 && game.lastActiveFactory == 1;
     return lucky && !game.medalAvailable && (!beginner || game.luckyLeafOwned);
 }
 

@@ -5,6 +5,7 @@
 #include <initializer_list>
 
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -181,20 +182,20 @@ const List<List<double>> achievementTargets{
 };
 
 double getNextWorkerCost(const Game& game) {
-    bool firstRound = game.achievementProgress[Task::trophies] == 0;
+    bool firstRound = trophiesWon(game) == 0;
     const List<double>& costs = firstRound ? nextWorkerCostFirstRound : nextWorkerCostDefault;
     return costs[std::clamp(game.numberOfWorkers, 1, costs.size())];
 }
 
 double getNextCloneCost(const Game& game) {
     int next = std::clamp(game.numberOfClones + 1, 1, nextCloneCost.size());
-    double price = nextCloneCost[next] * (1 + game.achievementProgress[Task::trophies]);
+    double price = nextCloneCost[next] * (1 + trophiesWon(game));
     return roundPrice(price, {1e8, 1e6, 1e5, 1e4, 1e3, 1e2});
 }
 
 double getNextRobotCost(const Game& game) {
     int owned = std::clamp(game.robotsPurchased, 0, nextRobotPrice.size() - 1);
     double perTrophy = bandValue({{9, 1}, {19, 2.4}, {29, 6}, {39, 10}, {50, 15}}, owned);
-    double price = nextRobotPrice[owned + 1] * (1 + perTrophy * game.achievementProgress[Task::trophies]);
+    double price = nextRobotPrice[owned + 1] * (1 + perTrophy * trophiesWon(game));
     return roundPrice(roundHalfUp(price), {1e8, 1e5});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/economy.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -95,7 +96,6 @@ bool employeeBoardShown(const Game& game) {
     const auto& slots = game.factory[factory].workerStats;
     if (std::ranges::count_if(slots, &WorkerStats::enabled) < leastWorkers) return false;
     if (coveredBy(game, factory) != 0) return false;
-    const bool beginner =
-        game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory < firstRoundFactories;
+    const bool beginner = trophiesWon(game) == 0 && game.lastActiveFactory < firstRoundFactories;
     return !beginner || game.activeEOTDFactory == factory;
 }

@@ -1,7 +1,8 @@
 #include "game/event_link.h"
+#include "game/standing.h"
 
 LinkNews newsAfterLink(const Game& game) {
     const bool news = game.eventData.eventState == "waiting" || game.isBeta;
-    if (game.achievementProgress[Task::trophies] > 0) return news ? LinkNews::startsSoon : LinkNews::none;
+    if (trophiesWon(game) > 0) return news ? LinkNews::startsSoon : LinkNews::none;
     return game.lastActiveFactory > 1 && !game.specialFontEnabled ? LinkNews::needsTrophy : LinkNews::none;
 }

@@ -45,7 +45,6 @@ bool eventEntered(const Game& game) {
 
 void announceEvent(Game& game, int id) {
     EventData& event = game.eventData;
-    event.remoteEventId = id;
     event.remoteEventIdReceived = true;
     const bool collected = event.lastCollectedEventId == event.localEventId;
     if (collected || (event.localEventId != id && !eventEntered(game))) dropEvent(game);
@@ -115,7 +114,6 @@ int finishEvent(Game& game) {
     const EventReward reward = eventRewardStep(factory.factoryLevel, factory.upgradeRequired);
     game.bills += reward.allBills;
     game.eventData.lastCollectedEventId = game.eventData.lastPlayedId;
-    game.eventData.remoteEventId = 0;
     dropEvent(game);
     game.eventData.eventState = "unknown";
     resetEventStats(game);

@@ -6,6 +6,7 @@
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -37,13 +38,9 @@ constexpr double lessAtTheEnd[levelsPerTier] = {0.4, 1, 1, 1,   1,   1,    1,   
 
 constexpr int giftKinds = 4;
 
-double trophies(const Game& game) {
-    return game.achievementProgress[Task::trophies];
-}
-
 bool productBoxPossible(const Game& game, Seconds now) {
     return game.lastProductBoxDay != dayOfMonth(now) && game.prodBoxesCollectedToday < prodBoxesPerDay &&
-           game.numberOfProductsDiscovered < mostDiscoveries && trophies(game) > 0 &&
+           game.numberOfProductsDiscovered < mostDiscoveries && trophiesWon(game) > 0 &&
            game.eventData.eventsSupported;
 }
 
@@ -73,7 +70,7 @@ double stepFrom(const Factory& factory) {
 }  // namespace
 
 Flyer drawFlyer(const Game& game, Seconds now) {
-    if (trophies(game) > 0 || game.lastActiveFactory >= knowsSpecials) {
+    if (trophiesWon(game) > 0 || game.lastActiveFactory >= knowsSpecials) {
         const int roll = randomBetween(1, game.megaphoneOwned ? sidesWithMegaphone : sides);
         if (roll == productBoxSide && productBoxPossible(game, now)) return Flyer::productBox;
         if (roll > sides) return Flyer::megaphone;
@@ -84,7 +81,7 @@ Flyer drawFlyer(const Game& game, Seconds now) {
 
 bool drawMystery(const Game& game) {
     const int roll = randomBetween(1, 10);
-    if (trophies(game) > 0) return roll > 3;
+    if (trophiesWon(game) > 0) return roll > 3;
     if (game.lastActiveFactory >= 4) return roll > 4;
     return game.lastActiveFactory == 3 && roll > 6;
 }

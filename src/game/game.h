@@ -98,15 +98,12 @@ struct Motivator {
     Seconds motivatorBuildTime = 21600;
     int multitouchCount = 0;  // fingers on it
     bool motivatorPressed = false;
-    int motivatorHurryCost = 6;
 };
 
 struct IapData {
     // By product: packs 1 to 4, specials 1 to 5, bundles 1 to 3. The store fills them in.
     List<std::string> iapPrices = List<std::string>::of(12, "?");
-    List<std::string> iapCurrency = List<std::string>::of(12, "nil");
     List<double> iapPricesOnly = List<double>::of(12);
-    double iapPriceScaler = 1;
 
     Seconds lastTimePurchasedIap = 0;
     double iapBillsPurchased = 0;
@@ -115,9 +112,6 @@ struct IapData {
     int lastOfferType = 0;
     int currentOfferType = 0;  // 0: none runs; 1 bills, 2 tools, 3 the auto clicker
     int cheapOfferType = 0;    // 1: bills cost even less, for who never bought any
-    bool specialOfferAvailable = false;
-    bool bundleOfferAvailable = false;
-    bool googlePlayInitDone = false;
     bool appStoreInitDone = false;
 };
 
@@ -140,7 +134,6 @@ struct EventData {
     int localEventId = 0;             // the one being played; 0: none
     Seconds localEventStartTime = 0;  // network time
     Seconds localEventDuration = 0;
-    int remoteEventId = 0;  // the one that the server announces
     bool remoteEventIdReceived = false;
     Seconds remoteEventStartTime = 0;  // network time
     Seconds remoteEventDuration = 0;
@@ -186,7 +179,6 @@ struct GymData {
     List<int> treadmillLevel{0, 0, 0, 0, 3, 0, 0, 0, 0};                      // 0: not bought
     List<int> selectedWorkerType = List<int>::of(tablesPerFactory);
     List<double> currentTreadmillSpeed = List<double>::of(tablesPerFactory);
-    bool adtoReward = false;  // a video ended while the gym was closed: its drink is owed
 };
 
 /** What the cloud's copy holds, for the player to compare. What it doesn't tell stays unset. */
@@ -211,10 +203,8 @@ struct Game {
     bool cheats = false;
     bool gpPC = false;
     bool interstitialAdsDisabled = true;
-    bool cameraEnabled = true;
     bool attributionEnabled = false;
-    bool android601plus = false;  // older ones need to be put into full screen at every resume
-    bool android13plus = false;   // asks before it shows reminders
+    bool android13plus = false;  // asks before it shows reminders
     std::optional<int> androidBottomInset;
     std::string version = "v3.6.6";
     std::string eventEnvironment = "prod";
@@ -246,8 +236,6 @@ struct Game {
     bool forceNewFactoryNext = false;
     bool forceNewFactoryNext3 = true;  // sets 12 and 13 are still to come
     double tableBonus = 1;             // of every table's capacity
-    int totalTableCapacity = 0;
-    double minutesToFillThisFactory = 0;
     std::optional<int> lastFactoryBeforeEventFactory;
     std::optional<int> lastFactoryBeforeGym;
 
@@ -262,7 +250,6 @@ struct Game {
     int robotsPurchased = 0;
     bool robotShopAvailable = false;
     int goldenRobotMultiplier = 1;  // 2 with golden robots
-    bool robotBulkUpgradeAvailable = false;
     int medalsAwarded = 0;
     bool medalAvailable = false;
 
@@ -316,7 +303,6 @@ struct Game {
     // Power-ups and what is owned
     bool bossRageAvailable = false;
     Seconds bossRageBuildEndTime = 0;
-    int rageHurryCost = 24;
     Motivator motivator;
     Seconds eotdEndTime = 0;  // of the employee of the day
     int activeEOTDFactory = 0;
@@ -344,7 +330,6 @@ struct Game {
     std::string initiatedPurchase;           // asked for, not answered yet
     bool productCallbackReceived = false;
     bool bitmapIapPrices = false;
-    bool iapsAvailable = false;
     bool holidayIapOffer = false;
     Seconds specialOfferEndTime = 0;
 
@@ -375,12 +360,10 @@ struct Game {
     Seconds autoSaveTime = 0;
     bool cloudSaveAvailable = true;
     bool cloudInitDone = false;
-    bool cloudSaveLoaded = false;
     std::optional<std::string> cloudSaveData;
     bool cloudLoadOngoing = false;
     bool cloudSaveOngoing = false;
     CloudSaveParameters cloudSaveParameters;
-    bool gameCenterExists = false;
     bool loggedIntoGC = false;
     bool googlePlayLoginDone = false;
 
@@ -413,12 +396,7 @@ struct Game {
     bool selectionMode = false;     // the player chooses the employee of the day
     bool levelingUp = false;
     bool levelUpTalkActive = false;
-    bool profitCollectionOngoing = false;
-    bool videoAdCollect = false;
     bool recruitAnimActive = false;
-    bool hireAfforded = false;
     bool settingsActionStarted = false;
-    bool giftBoxSelected = false;
-    bool showingFtue = false;
     bool startLogoShown = false;
 };

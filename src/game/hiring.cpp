@@ -6,6 +6,7 @@
 #include "game/economy.h"
 #include "game/prices.h"
 #include "game/purse.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -24,10 +25,6 @@ constexpr struct {
 constexpr int roomInLine = 12;  // with those who work already
 constexpr int lastResorts = 3;
 
-const Factory& here(const Game& game) {
-    return game.factory[game.currentFactory];
-}
-
 void addFrom(const Game& game, Places from, int most, List<Candidate>& line) {
     for (int place = from.first; place <= from.last && line.size() < most; ++place) {
         const int type = game.workerOrder.get(place);
@@ -43,7 +40,7 @@ int placeOf(const Game& game, int type) {
 
 /** Clones stand before the first who would be hired after the one they are made of. */
 void addClones(const Game& game, List<Candidate>& line) {
-    for (const WorkerStats& worker : here(game).workerStats) {
+    for (const WorkerStats& worker : factoryHere(game).workerStats) {
         if (!worker.enabled || worker.cloneId != 0 || worker.robotType != 0) continue;
         const int own = placeOf(game, worker.workerType);
         const auto later = std::find_if(line.begin(), line.end(), [&](const Candidate& other) {
@@ -62,7 +59,7 @@ void addClones(const Game& game, List<Candidate>& line) {
 
 List<Candidate> candidates(const Game& game) {
     const auto& [own, reserve, lastResort] = places[game.currentFactory - 1];
-    const auto working = std::ranges::count_if(here(game).workerStats, &WorkerStats::enabled);
+    const auto working = std::ranges::count_if(factoryHere(game).workerStats, &WorkerStats::enabled);
     const int room = roomInLine - static_cast<int>(working);
     List<Candidate> line;
     addFrom(game, own, room, line);
@@ -95,8 +92,7 @@ bool hire(Game& game, int slot, const Candidate& candidate) {
         seat.cloneId = candidate.type;
         ++game.numberOfClones;
     }
-    if (game.currentFactory != eventFactoryNumber)
-        game.numberOfWorkers = std::min(game.numberOfWorkers + 1, mostWorkers);
+    if (!inEvent(game)) game.numberOfWorkers = std::min(game.numberOfWorkers + 1, mostWorkers);
     if (!game.workersDiscovered[candidate.type]) {
         game.workersDiscovered[candidate.type] = true;
         ++game.achievementProgress[Task::discoveries];

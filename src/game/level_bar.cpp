@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/economy.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ void showLevel(const Game& game, bool powerUp, BarLook& look) {
 
 int levelCap(const Game& game, int factory) {
     if (factory == eventFactoryNumber) return maxFactoryLevel;
-    const double trophies = game.achievementProgress[Task::trophies];
+    const double trophies = trophiesWon(game);
     return std::min(static_cast<int>(levelsPerTrophy * (1 + trophies)), maxFactoryLevel);
 }
 

@@ -1,6 +1,7 @@
 #include "game/menu_keys.h"
 
 #include "game/countdowns.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -9,8 +10,7 @@ constexpr int giftFromLevel = 5;  // of the first factory; with a trophy always
 }  // namespace
 
 GiftKey giftKey(const Game& game) {
-    if (game.factory[1].factoryLevel < giftFromLevel && game.achievementProgress[Task::trophies] == 0)
-        return GiftKey::none;
+    if (game.factory[1].factoryLevel < giftFromLevel && trophiesWon(game) == 0) return GiftKey::none;
     return game.dailyDrawsLeft > 0 ? GiftKey::gift : GiftKey::countdown;
 }
 

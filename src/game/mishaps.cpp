@@ -5,6 +5,7 @@
 #include "game/blockers.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -24,8 +25,7 @@ bool staffed(const Game& game, int factory) {
 
 /** Every second one is a resignation, where there may be some. */
 int drawKind(const Game& game) {
-    const bool newPlayer =
-        game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory < knowsResignations;
+    const bool newPlayer = trophiesWon(game) == 0 && game.lastActiveFactory < knowsResignations;
     const bool mayResign = game.incidents[Kind::resignation].envelopesLeftThisRound > 0 && !newPlayer;
     return mayResign ? std::min(randomBetween(1, 4), int{Kind::resignation})
                      : randomBetween(Kind::bubbleWrap, Kind::iceBlock);

@@ -10,6 +10,7 @@
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/publisher.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -71,7 +72,6 @@ void describePhone(Game& game, const device::Profile& phone) {
     if (phone.amazon()) game.androidAppPackageName = "com.quorvane.brontellAmazon";
     if (!phone.apple()) {
         game.android13plus = androidVersion(phone.systemVersion) > 12;
-        game.android601plus = androidVersion(phone.systemVersion) > 6;
         if (phone.barsLieOver() && phone.insets.bottom != 0) game.androidBottomInset = phone.insets.bottom;
     }
     game.personalizedAds =
@@ -116,7 +116,7 @@ void initWorkerOrder(Game& game) {
     if (window < numberOfWorkerTypes) shuffle(game, numberOfWorkerTypes, lateMixFrom);
 
     if (discovered < rareTypeUntil) putInPlace(game.workerOrder, rareType, rareType);
-    if (game.achievementProgress[Task::trophies] == 0) putInPlace(game.workerOrder, firstWorker, middleTable);
+    if (trophiesWon(game) == 0) putInPlace(game.workerOrder, firstWorker, middleTable);
     game.workersDiscovered[game.workerOrder[middleTable]] = true;
 
     game.workerOrderOriginal = game.workerOrder;

@@ -9,6 +9,7 @@
 #include "game/new_game.h"
 #include "game/numbers.h"
 #include "game/opening.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -92,7 +93,7 @@ void awardWorkers(Game& game) {
 }
 
 void chooseFactorySets(Game& game) {
-    const double trophies = game.achievementProgress[Task::trophies];
+    const double trophies = trophiesWon(game);
     if (trophies > 2 && !game.forceNewFactoryNext3) return mixFactorySets(game);
     build(game, trophies <= 1 ? afterFirstTrophy : trophies == 2 ? afterSecondTrophy : lastUnseen);
     game.forceNewFactoryNext = false;

@@ -6,6 +6,7 @@
 #include "game/economy.h"
 #include "game/goods.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ void start(int type, Game& game, Seconds now) {
 bool cheapOffers(const Game& game, Seconds now) {
     const double hours = std::round((now - game.startTime.value_or(now)) / hour);
     return game.iapData.iapBillsPurchased == 0 && hours > cheapAfter &&
-           (game.achievementProgress[Task::trophies] > 0 || game.lastActiveFactory > 1);
+           (trophiesWon(game) > 0 || game.lastActiveFactory > 1);
 }
 
 /** A clock that was set back makes nobody wait, and no offer last. */
@@ -89,7 +90,7 @@ void checkOffers(Game& game, Seconds now) {
     const Seconds wait = offer.cheapOfferType != 0 ? cheapInterval : interval;
     trustClock(game, now);
 
-    if (game.achievementProgress[Task::trophies] == 0 && game.factory[1].factoryLevel < firstLevel) return;
+    if (trophiesWon(game) == 0 && game.factory[1].factoryLevel < firstLevel) return;
     if (offer.currentOfferType == noOffer && offer.lastOfferType == noOffer) {
         if (now - *game.startTime > firstAfter) start(withoutWhatIsOwned(toolsOffer, game), game, now);
     } else if (offer.currentOfferType != noOffer) {

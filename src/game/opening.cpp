@@ -1,4 +1,5 @@
 #include "game/opening.h"
+#include "game/standing.h"
 
 #include <algorithm>
 
@@ -11,7 +12,7 @@ const List<double> beginnersLevels{0,      30,     200,     500,     1400,    40
 
 void easeFirstRound(Game& game) {
     Factory& first = game.factory[1];
-    if (game.achievementProgress[Task::trophies] > 0) return;
+    if (trophiesWon(game) > 0) return;
     if (first.totalMoneyEarned > 0 && game.ftueSetup != 1) return;
     std::copy(beginnersLevels.begin(), beginnersLevels.end(), first.levelMoneyRequirement.begin());
     game.ftueSetup = 1;

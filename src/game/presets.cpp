@@ -11,6 +11,7 @@
 #include "game/numbers.h"
 #include "game/opening.h"
 #include "game/record.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -131,8 +132,7 @@ void openFactories(Game& game, const Values& own) {
 
 /** Each in a factory of its own. */
 void letHappen(Game& game, const PresetWish& wish, Seconds now) {
-    if (game.achievementProgress[Task::trophies] > 0 && (wish.bubbleWrap || wish.ice))
-        resetIncidents(game, now);
+    if (trophiesWon(game) > 0 && (wish.bubbleWrap || wish.ice)) resetIncidents(game, now);
     if (game.lastActiveFactory < factoriesPerRound) return;
     int factory = randomBetween(1, factoriesPerRound);
     const auto strike = [&](Incident::Kind kind) {
@@ -160,7 +160,7 @@ Game prepare(const PresetWish& wish, Seconds now) {
     game.bonusJobCounterEndTime = now + own.untilJob;
     if (firstDay) return game;
 
-    if (game.achievementProgress[Task::trophies] > 0) mixFactorySets(game);
+    if (trophiesWon(game) > 0) mixFactorySets(game);
     std::fill_n(game.workersDiscovered.begin(), own.workerTypesKnown, true);
     std::fill_n(game.productsDiscovered.begin(), own.productsKnown, true);
     game.numberOfProductsDiscovered = own.productsKnown;

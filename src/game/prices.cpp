@@ -2,24 +2,13 @@
 
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
 constexpr double never = 1e22;
 
 const List<double> eventRobotCostMultiplier{1, 1.1, 0.9, 0.8, 1.2, 1.3, 1.1, 0.9, 1, 1.1};  // preset 0 to 9
-
-bool inEvent(const Game& game) {
-    return game.currentFactory == eventFactoryNumber;
-}
-
-const Factory& here(const Game& game) {
-    return game.factory[game.currentFactory];
-}
-
-double trophies(const Game& game) {
-    return game.achievementProgress[Task::trophies];
-}
 
 }  // namespace
 
@@ -35,8 +24,8 @@ double workerUpgradePrice(const Game& game, int level) {
 double hirePrice(const Game& game) {
     if (!inEvent(game)) return getNextWorkerCost(game);
     int working = 0;
-    for (const WorkerStats& worker : here(game).workerStats) working += worker.enabled;
-    return here(game).hireCosts.get(working + 1, never);
+    for (const WorkerStats& worker : factoryHere(game).workerStats) working += worker.enabled;
+    return factoryHere(game).hireCosts.get(working + 1, never);
 }
 
 double clonePrice(const Game& game) {
@@ -44,7 +33,7 @@ double clonePrice(const Game& game) {
 }
 
 double tablePrice(const Game& game) {
-    const int level = here(game).tableLevel;
+    const int level = factoryHere(game).tableLevel;
     if (inEvent(game)) return game.eventData.nextTableCost.get(level, never);
     return nextTableCost.get(level, never) * tableUpgradeCostMultiplier[game.currentFactory];
 }
@@ -53,7 +42,7 @@ double robotPrice(const Game& game, int newRobot) {
     if (!inEvent(game)) return getNextRobotCost(game);
     int robots = 0;
     for (int i = 1; i <= tablesPerFactory; ++i) {
-        const WorkerStats& worker = here(game).workerStats[i];
+        const WorkerStats& worker = factoryHere(game).workerStats[i];
         robots += i == newRobot || (worker.enabled && worker.robotType != 0);
     }
     return game.eventData.robotCost.get(robots + 1, never);
@@ -66,16 +55,16 @@ double robotUpgradePrice(const Game& game, int upgradeLevel) {
 }
 
 double levelsPrice(const Game& game) {
-    const double price = factoryUpgradeCost[(here(game).factoryLevel - 1) / productsPerFactory + 1];
+    const double price = factoryUpgradeCost[(factoryHere(game).factoryLevel - 1) / productsPerFactory + 1];
     return inEvent(game) ? price : price * game.currentFactory;
 }
 
 double newFactoryPrice(const Game& game) {
     const int next = game.lastActiveFactory + 1;
-    if (trophies(game) == 0) return factoryCostsFirstRound.get(next, never);
+    if (trophiesWon(game) == 0) return factoryCostsFirstRound.get(next, never);
     return next == 2 ? 2 * factoryCosts[next] : factoryCosts.get(next, never);
 }
 
 double robotShopPrice(const Game& game) {
-    return inEvent(game) ? game.eventData.eventRobotShopCost : robotShopCost * (1 + 4 * trophies(game));
+    return inEvent(game) ? game.eventData.eventRobotShopCost : robotShopCost * (1 + 4 * trophiesWon(game));
 }

@@ -1,4 +1,5 @@
 #include "game/purse.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ auto& purse(AnyGame& game, Currency currency) {
 }  // namespace
 
 Currency coinsOf(const Game& game) {
-    return game.currentFactory == eventFactoryNumber ? Currency::eventCoins : Currency::coins;
+    return inEvent(game) ? Currency::eventCoins : Currency::coins;
 }
 
 double inPurse(const Game& game, Currency currency) {

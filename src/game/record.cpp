@@ -11,6 +11,7 @@
 #include "game/daily.h"
 #include "game/economy.h"
 #include "game/repair.h"
+#include "game/standing.h"
 
 using nlohmann::json;
 
@@ -515,8 +516,7 @@ void visitGame(Record& record, AnyGame& game, Seconds now, int factories) {
 void settle(Game& game, Seconds now) {
     constexpr double newPlayersWait = 0.2;  // of the time between incidents has passed already
     constexpr double othersWait = 0.99;
-    bool newPlayer =
-        game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory < factoriesPerRound;
+    bool newPlayer = trophiesWon(game) == 0 && game.lastActiveFactory < factoriesPerRound;
 
     game.holidayIapOffer = false;
     if (game.lastIncidentStartTime < 0)

@@ -1,6 +1,7 @@
 #include "game/reminder_notes.h"
 
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -26,8 +27,7 @@ Note firstNote(const Game& game, Seconds untilGift) {
 }  // namespace
 
 std::vector<Note> notesFor(const Game& game, Seconds now) {
-    const bool beginner =
-        game.achievementProgress[Task::trophies] == 0 && game.factory[1].factoryLevel < knowsGifts;
+    const bool beginner = trophiesWon(game) == 0 && game.factory[1].factoryLevel < knowsGifts;
     const bool generic = beginner || !game.bigGiftCounterEndTime;
     const std::string later = generic ? "genericNotification" : giftNote(6, 8);
     std::vector<Note> notes{generic ? Note{day, later} : firstNote(game, *game.bigGiftCounterEndTime - now)};

@@ -11,6 +11,7 @@
 #include "game/employee_of_the_day.h"
 #include "game/goods.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -79,7 +80,7 @@ void repairWorkers(Game& game, int factories) {
 /** The first players of sets 12 and 13 meet them in the next factories of the running round. */
 void bringInNewSets(Game& game) {
     int next = game.lastActiveFactory + 1;
-    if (!game.forceNewFactoryNext3 || game.achievementProgress[Task::trophies] <= 1) return;
+    if (!game.forceNewFactoryNext3 || trophiesWon(game) <= 1) return;
     for (int set : {12, 13}) {
         if (next > factoriesPerRound) return;
         if (!game.currentFactorySet.find(set)) {

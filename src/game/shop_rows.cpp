@@ -9,6 +9,7 @@
 #include "game/owned.h"
 #include "game/prices.h"
 #include "game/staff.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "stage/object.h"
 
@@ -61,18 +62,6 @@ constexpr struct {
 constexpr double mastersFrom = 10;
 constexpr double mastersStep = 5;
 
-bool inEvent(const Game& game) {
-    return game.currentFactory == eventFactoryNumber;
-}
-
-const Factory& here(const Game& game) {
-    return game.factory[game.currentFactory];
-}
-
-double trophies(const Game& game) {
-    return game.achievementProgress[Task::trophies];
-}
-
 std::string pictureOf(const Game& game, int factory) {
     return std::to_string(game.currentFactorySet[factory]);
 }
@@ -89,7 +78,7 @@ void sellOnce(ShopRow& row, bool owned, double bills) {
 }
 
 bool powerUpRuns(const Game& game) {
-    return runningIn(here(game)) != PowerUp::none;
+    return runningIn(factoryHere(game)) != PowerUp::none;
 }
 
 // The factory on screen
@@ -107,7 +96,7 @@ ShopRow profits(const Game& game) {
     ShopRow row{.picture = pictureOf(game, game.currentFactory),
                 .sign = inEvent(game) ? "eventcoin" : "coin",
                 .factory = game.currentFactory};
-    showSteps(row, here(game).factoryUpgradeLevel, factoryBonusMultiplier, factoryUpgradeBills);
+    showSteps(row, factoryHere(game).factoryUpgradeLevel, factoryBonusMultiplier, factoryUpgradeBills);
     return row;
 }
 
@@ -115,7 +104,7 @@ ShopRow taps(const Game& game) {
     ShopRow row{.picture = "boss" + pictureOf(game, game.currentFactory),
                 .sign = "finger",
                 .factory = game.currentFactory};
-    showSteps(row, here(game).bossLevel, clickPowerMultiplier, bossUpgradeBills);
+    showSteps(row, factoryHere(game).bossLevel, clickPowerMultiplier, bossUpgradeBills);
     const int discovered = game.numberOfProductsDiscovered / productsPerTap;
     if (discovered > 0) row.titleNumber = "+" + std::to_string(discovered);
     return row;
@@ -132,7 +121,7 @@ ShopRow robotShop(const Game& game) {
     if (!robotShopOpen(game)) return row;
     row.key = Key::done;
     row.dark = false;
-    const bool bored = trophies(game) == 0 && game.robotsPurchased >= boredRobots;
+    const bool bored = trophiesWon(game) == 0 && game.robotsPurchased >= boredRobots;
     row.words = bored ? "robotShopDesc1" : "robotShopDesc2";
     return row;
 }
@@ -159,7 +148,7 @@ ShopRow nextFactory(const Game& game, Seconds now) {
 }
 
 ShopRow nextLevels(const Game& game) {
-    const Factory& factory = here(game);
+    const Factory& factory = factoryHere(game);
     const int level = factory.factoryLevel;
     ShopRow row{.title = "level",
                 .titleNumber = std::to_string(level + 1),
@@ -179,7 +168,7 @@ ShopRow goldenRobotsRow(const Game& game) {
     const bool event = inEvent(game);
     ShopRow row{
         .title = "goldenRobots", .picture = "goldenrobots", .sign = "star", .factory = game.currentFactory};
-    row.shown = trophies(game) >= goldenRobotsTrophies && robotShopOpen(game);
+    row.shown = trophiesWon(game) >= goldenRobotsTrophies && robotShopOpen(game);
     const bool owned = goldenRobots(game, game.currentFactory);
     row.words = event && !owned ? "goldenRobotsEventDescription" : "goldenRobotsDescription";
     sellOnce(row, owned, event ? eventGoldenRobotsPrice : goldenRobotsPrice);
@@ -250,7 +239,7 @@ ShopRow coinRain(const Game& game) {
     if (inEvent(game) || !coinRainUnlocked(game)) {
         row.key = Key::lock;
         if (!inEvent(game)) row.words = "coinRainLocked";
-    } else if (!here(game).upgradeRequired && here(game).factoryLevel <= lastRainLevel) {
+    } else if (!factoryHere(game).upgradeRequired && factoryHere(game).factoryLevel <= lastRainLevel) {
         row.key = Key::arrow;
         row.words = "makeMoneyDescription";
     }
@@ -355,7 +344,7 @@ ShopRow megaphone(const Game& game) {
 }
 
 bool strongTablesKnown(const Game& game) {
-    if (trophies(game) > 0) return true;
+    if (trophiesWon(game) > 0) return true;
     for (int i = 1; i <= game.lastActiveFactory; ++i)
         if (game.factory[i].tableLevel >= maxTableLevel) return true;
     return false;
@@ -441,7 +430,7 @@ int staffedFactories(const Game& game) {
 }
 
 bool coinRainUnlocked(const Game& game) {
-    return trophies(game) > 0 || staffedFactories(game) >= forCoinRain;
+    return trophiesWon(game) > 0 || staffedFactories(game) >= forCoinRain;
 }
 
 NewItem newestItem(const Game& game) {

@@ -6,6 +6,7 @@
 #include "game/employee_of_the_day.h"
 #include "game/prices.h"
 #include "game/purse.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -19,7 +20,7 @@ const Factory& here(const Game& game) {
 }
 
 bool hasTrophy(const Game& game) {
-    return game.achievementProgress[Task::trophies] > 0;
+    return trophiesWon(game) > 0;
 }
 
 bool payHere(Game& game, double price) {
@@ -41,8 +42,7 @@ void becomeRobot(Game& game, WorkerStats& worker) {
 }  // namespace
 
 bool robotShopOpen(const Game& game) {
-    return game.currentFactory == eventFactoryNumber ? game.eventData.eventRobotShopAvailable
-                                                     : game.robotShopAvailable;
+    return inEvent(game) ? game.eventData.eventRobotShopAvailable : game.robotShopAvailable;
 }
 
 NextStep nextStep(const Game& game, int slot) {

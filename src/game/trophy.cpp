@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/level_bar.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -17,7 +18,7 @@ TrophyGoal::State stateOf(const Game& game, int factory, int level) {
 }  // namespace
 
 TrophyGoal nextTrophy(const Game& game) {
-    const int next = static_cast<int>(game.achievementProgress[Task::trophies]) + 1;
+    const int next = static_cast<int>(trophiesWon(game)) + 1;
     TrophyGoal goal;
     goal.trophy = next <= numberOfTrophies ? next : 0;
     goal.level = factoryLevelRequired.get(next, maxFactoryLevel);

@@ -8,6 +8,7 @@
 #include "game/goods.h"
 #include "game/offers.h"
 #include "game/owned.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -15,7 +16,7 @@ namespace {
 constexpr int golden = 2;
 
 void buildNextFactory(Game& game, Seconds now) {
-    if (game.currentFactory == eventFactoryNumber) {
+    if (inEvent(game)) {
         game.eventData.eventRobotShopAvailable = true;
     } else if (game.lastActiveFactory >= factoriesPerRound) {
         game.robotShopAvailable = true;
@@ -29,7 +30,7 @@ void buildNextFactory(Game& game, Seconds now) {
 }
 
 void gildRobots(Game& game) {
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     (event ? game.eventData.eventGoldenRobotMultiplier : game.goldenRobotMultiplier) = golden;
     const int first = event ? eventFactoryNumber : 1;
     const int last = event ? eventFactoryNumber : game.lastActiveFactory;

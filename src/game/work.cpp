@@ -5,6 +5,7 @@
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ int factoryOnFloor(const Game& game) {
 }
 
 bool eventOver(const Game& game) {
-    return game.currentFactory == eventFactoryNumber && game.eventCompletedState;
+    return inEvent(game) && game.eventCompletedState;
 }
 
 int coveredBy(const Game& game, int factory) {

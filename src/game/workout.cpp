@@ -1,6 +1,7 @@
 #include "game/workout.h"
 
 #include "game/discoveries.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -9,7 +10,7 @@ constexpr double capPerRound = 500;
 }  // namespace
 
 double workoutCap(const Game& game) {
-    return (1 + game.achievementProgress[Task::trophies]) * capPerRound;
+    return (1 + trophiesWon(game)) * capPerRound;
 }
 
 bool fullyTrained(const Game& game, int workerType) {

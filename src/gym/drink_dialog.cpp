@@ -104,7 +104,7 @@ void DrinkDialog::createOk() {
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return panel.ready(); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { understood(); });
 }
 

@@ -15,10 +15,6 @@ constexpr double down = 8;
 constexpr double pressed = 0.97;
 const Pace slides{.time = 250, .ease = Ease::outQuad};
 
-Seconds now(const Scene& scene) {
-    return static_cast<Seconds>(scene.stage.clock().today());
-}
-
 }  // namespace
 
 DrinkMachine::DrinkMachine(Scene& scene)
@@ -34,7 +30,7 @@ DrinkMachine::DrinkMachine(Scene& scene)
             .ease = Ease::outQuad,
             .pressed = pressed,
             .guard = [this] { return !dialog && scene_.game.gymData.state != "completed"; },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { open(); });
 }
 
@@ -78,7 +74,7 @@ void DrinkMachine::watch() {
          .reward =
              [&scene, cheer = whileHere([this](int before) { this->cheer(before); })] {
                  const int before = gymSpeed(scene.game);
-                 haveDrink(scene.game, now(scene));
+                 haveDrink(scene.game, scene.now());
                  scene.saver->saveGame();
                  cheer(before);
              },
@@ -89,7 +85,7 @@ void DrinkMachine::watch() {
 
 void DrinkMachine::pay() {
     const int before = gymSpeed(scene_.game);
-    if (buyDrinks(scene_.game, now(scene_))) {
+    if (buyDrinks(scene_.game, scene_.now())) {
         scene_.saver->saveGame();
         scene_.statusBar->updateBillCount();
         return cheer(before);

@@ -59,6 +59,6 @@ void GymGuide::light(const Ref<Object>& what) {
         dark_->box(wide + 2 * beyond, beyond, stage::black)->y = side;
     }
     dark_->alpha = darkness;
-    onTouch(dark_, [](const Touch&) { return true; });
+    dark_->stopTouches();
     tween(dark_, {.alpha = 0}, brightens, [this] { dark_.remove(); });
 }

@@ -67,7 +67,7 @@ bool GymShop::tapped(GymWare ware) {
     const GymOffer offer = gymOffer(scene_.game, ware);
     if (offer.key != GymOffer::Key::price) return false;
     if (affords(scene_.game, {offer.bills, Currency::bills})) return true;
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     clipboard.beckon();
     billsShort();
     return false;

@@ -44,10 +44,7 @@ GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
     after(listenDelay, [this, open = std::move(open)] {
         for (int tab = 1; tab <= menu; ++tab)
             button(tabs[static_cast<std::size_t>(tab)],
-                   {.time = 50,
-                    .ease = Ease::outQuad,
-                    .guard = open,
-                    .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+                   {.time = 50, .ease = Ease::outQuad, .guard = open, .sound = scene_.sounds->click},
                    [this, tab] { chosen(tab); });
     });
 }

@@ -53,7 +53,7 @@ void Hall::createWall() {
     wall->place(l.screenW / 2, l.topInset + height / 2);
     wall->fill(wallPaper);
     wall->fillScaleX = wallPanel * l.scaler / wall->ownWidth;
-    onTouch(wall, [](const Touch&) { return true; });
+    wall->stopTouches();
 }
 
 void Hall::decorate() {

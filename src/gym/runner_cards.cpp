@@ -59,7 +59,7 @@ void RunnerCards::createCard(int workerType, int place) {
                 [this, workerType] {
                     return !pages.turning() && runnerFor(scene_.game, treadmill_, workerType) == Runner::free;
                 },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this, workerType] { tapped(workerType); });
     pages.carry(card.group);
 }

@@ -23,7 +23,7 @@ ShoeKey::ShoeKey(Scene& scene) : View(scene.stage), group(scene.statusBar->group
            {.time = 150,
             .ease = Ease::outQuad,
             .guard = [this] { return scene_.game.uiActive; },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { pressed(); });
     scene.gymTimeCounter =
         std::make_unique<TimeCounter>(scene, group, Countdown::gym, 0, -wordsUp * l.scalerY);

@@ -116,7 +116,7 @@ void TrainingDialog::createButton(const char* title, bool grey) {
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return panel.ready() && ready_; },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] {
                const std::string& state = scene_.game.gymData.state;
                if (state == "idle") closed();

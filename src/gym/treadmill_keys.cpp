@@ -52,7 +52,7 @@ void TreadmillKeys::createKey(int place) {
             .guard = [this] { return !picker; },
             .sound =
                 [this, place] {
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                     if (scene_.game.gymData.treadmillLevel[place] == 0) notBought();
                 }},
            [this, place] { press(place); });
@@ -112,5 +112,4 @@ void TreadmillKeys::put(int place, int workerType) {
     head->scaleX = popped * head.rest.scaleX;
     head->scaleY = popped * head.rest.scaleY;
     head.anim = tween(head, head.rest.size(), popsBack);
-    manned(place);
 }

@@ -28,7 +28,6 @@ class TreadmillKeys : public View {
 
     stage::Signal<> notBought;
     stage::Signal<> trainingRuns;
-    stage::Signal<int> manned;    // this treadmill has got somebody
     stage::Signal<bool> picking;  // the picker has come, or gone
 
     void show();

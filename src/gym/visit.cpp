@@ -109,7 +109,7 @@ void Visit::hearTraining() {
 void Visit::tap(const Touch& touch) {
     Game& game = scene_.game;
     if (tab_ != floor || awarding() || dialog || !game.uiActive || !treadmillsAnswer(game)) return;
-    const Tapped tapped = tapTreadmills(game, tapping_, static_cast<Seconds>(stage_.clock().today()));
+    const Tapped tapped = tapTreadmills(game, tapping_, scene_.now());
     if (tapped == Tapped::nothing) return leadOut();
     boss->bang(touch.x);
     if (tapped == Tapped::charged) return keepPace();

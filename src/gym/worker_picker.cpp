@@ -78,7 +78,7 @@ WorkerPicker::WorkerPicker(Scene& scene, int treadmill)
     const auto ground = group->box(places.strip.width(), places.bottom - places.strip.yMin);
     ground->place(places.strip.middle().x, (places.strip.yMin + places.bottom) / 2);
     ground->fill("gym_assets/brontell_gym_people_ground_01.png");
-    onTouch(ground, [](const Touch&) { return true; });
+    ground->stopTouches();
     cards = std::make_unique<RunnerCards>(scene, group, places.pages, places.dots, treadmill);
     createStrip(places);
     createButtons(places);
@@ -101,7 +101,7 @@ void WorkerPicker::createStrip(const Places& places) {
     const auto strip = group->picture("gym_assets/brontell_gym_people_strip_01.png", places.strip.width(),
                                       places.strip.height());
     strip->place(middle.x, middle.y);
-    onTouch(strip, [](const Touch&) { return true; });
+    strip->stopTouches();
 
     const double treadmillY = places.strip.yMax - treadmillUp * l.scalerY;
     const Frames treadmill(stage_.sheet(treadmillSheet));
@@ -179,10 +179,7 @@ void WorkerPicker::createButtons(const Places& places) {
     button(select, {.time = pressTime, .ease = Ease::outQuad, .sound = [this] { pressSelect(); }}, [this] {
         if (chosen_ != 0 && !workoutFull(scene_.game, chosen_)) selected(chosen_);
     });
-    button(cancel,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+    button(cancel, {.time = pressTime, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { cancelled(); });
 }
 
@@ -202,7 +199,7 @@ void WorkerPicker::choose(int workerType) {
 /** Who can't be trained any further isn't taken: the player is shown how far it goes. */
 void WorkerPicker::pressSelect() {
     if (chosen_ == 0) return;
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     if (!workoutFull(scene_.game, chosen_) || !cap_) return;
     cap_.anim.cancel();
     cap_->scale(popped);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/placing.h"
@@ -88,7 +89,7 @@ void Applicant::createBonus() {
         text->tint = gold;
         const auto coin = drawn.sprite(bonus, scene_.sheets->smallIcons, "coin", {0, -coinUp}, coinSize);
         coin->x = -text->width() / 2 - coinGap * scene_.layout.scaler;
-    } else if (game.achievementProgress[Task::trophies] > 0 && !game.workersDiscovered[who.type]) {
+    } else if (trophiesWon(game) > 0 && !game.workersDiscovered[who.type]) {
         new_ = Label(scene_, group, LetterSize::small, "newWorker");
         new_->tint = fresh;
         drawn.place(new_, {newX, y});

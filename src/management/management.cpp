@@ -18,6 +18,7 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "management/camera_tutorial.h"
 #include "management/medal_panel.h"
@@ -234,7 +235,7 @@ void Management::dip(Prop<Group>& part, double time) {
 void Management::greetFirst() {
     constexpr int withTheFirst = 2;
     const Game& game = scene_.game;
-    if (game.achievementProgress[Task::trophies] > 0 || game.numberOfWorkers != withTheFirst) return;
+    if (trophiesWon(game) > 0 || game.numberOfWorkers != withTheFirst) return;
     if (!std::exchange(tutorialReported_, true))
         report(scene_, Milestone{"tutorial_completed", "complete:true"});
     firstHired();

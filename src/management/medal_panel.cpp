@@ -8,6 +8,7 @@
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/staff.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "management/management.h"
 #include "management/worker_card.h"
@@ -123,14 +124,13 @@ void MedalPanel::refresh() {
     Game& game = scene_.game;
     const RobotsOffer offer = allRobotsOffer(game);
     const bool robots = offer.open && canPay(game, offer.price);
-    game.robotBulkUpgradeAvailable = robots;
     const bool medal = medalWanted(game);
     const Placing drawn(scene_);
     medal_->x = robots ? drawn.at(medalAside, 0).x : 0;
     robots_->x = medal ? robots_.rest.x : 0;
     robots_->visible = robots;
 
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     for (Face& head : heads_) head.robot(game.currentFactorySet[factoryOnFloor(game)]);
     price_->set(formatShortNumberRounded(offer.price));
     price_->tint = event ? stage::white : gold;
@@ -267,7 +267,7 @@ void MedalPanel::pressRobots() {
     scene_.floor->boss->wakeUp();
     const RobotsOffer offer = allRobotsOffer(scene_.game);
     if (!canPay(scene_.game, offer.price)) {
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         scene_.management->dip(robots_, refusedTime);
         return scene_.management->complain();
     }

@@ -13,6 +13,7 @@
 #include "game/numbers.h"
 #include "game/prices.h"
 #include "game/staff.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
@@ -100,7 +101,7 @@ void Podium::refresh() {
     room_->set(tableRoom(game, factory));
     level <= Meter::cells ? meter_.show(level) : meter_.show(level - Meter::cells, 2);
 
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     price_->set(formatShortNumberRounded(tablePrice(game)));
     price_->tint = event ? stage::white : gold;
     coin_->show(event ? "eventcoin" : "coin");
@@ -155,7 +156,7 @@ void Podium::press() {
     const int level = game.factory[factoryOnFloor(game)].tableLevel;
     if (level >= maxTableLevel) return;
     if (!canUpgradeTable(game)) {
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         scene_.management->dip(group, refusedTime);
         return scene_.management->complain();
     }

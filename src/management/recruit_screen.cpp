@@ -14,6 +14,7 @@
 #include "game/numbers.h"
 #include "game/people.h"
 #include "game/prices.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "management/drizzle.h"
 #include "management/management.h"
@@ -190,7 +191,7 @@ void RecruitScreen::createButtons() {
     drawn.place(price_, pricePlace);
     coin_ = drawn.sprite(hireButton, scene_.sheets->smallIcons, "coin", pricePlace, coinSize);
 
-    const auto sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    const auto sound = scene_.sounds->click;
     const auto waits = [this] { return !scene_.game.recruitAnimActive; };
     button(hireButton,
            {.time = pressTime,
@@ -278,7 +279,7 @@ void RecruitScreen::gather() {
 
 void RecruitScreen::dressButtons() {
     const Game& game = scene_.game;
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     const double price = focused_ ? priceOf(game, focused_->who) : 0;
     const bool payable = focused_ && price <= coinsHere(game) && !eventOver(game);
     hireFace_->show(payable ? "yellow" : "disabled");
@@ -310,7 +311,7 @@ void RecruitScreen::seatBoss() {
 void RecruitScreen::openWindow() {
     Boss& boss = *scene_.floor->boss;
     boss.wakeUp();
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     boss.factoryWindowBg->visible = true;
     boss.factoryWindow->show("open");
     for (const Ref<Object>& above :

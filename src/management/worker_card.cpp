@@ -14,6 +14,7 @@
 #include "game/hiring.h"
 #include "game/numbers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
@@ -153,7 +154,7 @@ void WorkerCard::createFreePlace() {
             .rest = {hireButton.rest.scaleX, hireButton.rest.scaleY},
             .guard = open,
             .ready = [this] { return scene_.game.uiActive; },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { scene_.management->recruitScreen->open(slot); });
 }
 
@@ -287,7 +288,7 @@ void WorkerCard::showKey() {
 }
 
 void WorkerCard::showPrice(const NextStep& step) {
-    const bool event = scene_.game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(scene_.game);
     price_->visible = coin_->visible = step.kind != NextStep::none;
     tick_->visible = step.kind == NextStep::none;
     price_->set(formatShortNumberRounded(step.price));
@@ -413,7 +414,7 @@ void WorkerCard::pressKey() {
     scene_.management->dip(key, refused ? refusedTime : springTime);
     if (step.kind == NextStep::none) return;
     if (refused) {
-        if (step.kind != NextStep::robotUpgrade) scene_.sounds->play(scene_.sounds->switchSound);
+        if (step.kind != NextStep::robotUpgrade) scene_.sounds->click();
         feel("eyesdown", "mouthsad", shortTime);
         return scene_.management->complain();
     }
@@ -448,7 +449,7 @@ void WorkerCard::improved() {
 void WorkerCard::becomeRobot() {
     Worker& him = worker();
     scene_.game.uiActive = false;
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     him.robotType = stats().robotType;
     if (him.isSleeping) him.wakeUp();
     him.changeWorker();

@@ -7,9 +7,9 @@
 
 #include <memory>
 
+#include "floor/figure.h"
 #include "floor/sleep_zs.h"
 #include "game/staff.h"
-#include "floor/figure.h"
 #include "scene/meter.h"
 #include "scene/props.h"
 
@@ -65,7 +65,6 @@ class WorkerCard : public View {
     void stirSleeper();
     void showPressed(bool pressed);
     void pressKey();
-    void pressHireButton();
     void take(NextStep::Kind kind);
     void trained();
     void improved();

@@ -3,6 +3,7 @@
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -84,7 +85,7 @@ Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(stage_.root()->group()
     const double bottom = tab.rest.y - tab->height() * tab.rest.scaleY / 2 + underTabs * l.scalerY;
     wall_ = group->picture(drawingFor(l).file, l.screenW, bottom - top);
     wall_->place(l.screenW / 2, (top + bottom) / 2);
-    onTouch(wall_, [](const Touch&) { return true; });
+    wall_->stopTouches();
     createDecorations();
 
     createKey(tasks, "checkmarkoff", "tasks");
@@ -133,7 +134,7 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
         scene_.game.uiActive = false;
         const bool asksFirst =
             key == keys[achievements] && !scene_.game.isApple && !scene_.game.googlePlayLoginDone;
-        if (!asksFirst) scene_.sounds->play(scene_.sounds->switchSound);
+        if (!asksFirst) scene_.sounds->click();
     };
     button(key, std::move(press), [this, key, on = std::move(on)] {
         if (leads_ != key) return;
@@ -204,7 +205,7 @@ void Cabinet::createGift() {
     giftKey_->scaleX = l.collectbuttonScaler;
     giftKey_->scaleY = l.scalerY;
     giftKey_->place(l.screenW - giftKey_->width() * giftKey_->scaleX / 2, bar->y);
-    onTouch(giftKey_, [](const Touch&) { return true; });
+    giftKey_->stopTouches();
     const double aside = (l.iPad ? timeAsideTablet : timeAside) * giftKey_->width() * giftKey_->scaleX;
     scene_.bigGiftTimeCounter = std::make_unique<TimeCounter>(
         scene_, group, Countdown::bigGift, giftKey_->x + aside, giftKey_->y - timeUp * l.scalerY);
@@ -233,9 +234,9 @@ void Cabinet::refresh() {
     const Game& game = scene_.game;
     const bool powerUp = scene_.statusBar->powerUpShown();
     refreshGift();
-    const bool famous = game.achievementProgress[Task::trophies] > 0 && game.eventData.eventsSupported;
+    const bool famous = trophiesWon(game) > 0 && game.eventData.eventsSupported;
     faces_[collection]->show(famous ? "workerseventoff" : "workersoff");
-    const bool away = game.currentFactory == eventFactoryNumber || game.gymEnabled;
+    const bool away = inEvent(game) || game.gymEnabled;
     showKey(factories, !away);
     showKey(bigBoss, !away);
     back->visible = backWord_->visible = away;

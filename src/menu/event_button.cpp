@@ -2,6 +2,7 @@
 
 #include "game/game.h"
 #include "game/menu_keys.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -42,7 +43,7 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
             .sound =
                 [this] {
                     scene_.game.uiActive = false;
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                 }},
            [this] {
                scene_.game.uiActive = true;
@@ -85,7 +86,7 @@ void EventButton::updateLocation() {
     if (group->onTop) {
         stage_.root()->insert(group);
         group->toFront();
-    } else if (scene_.game.currentFactory == eventFactoryNumber) {
+    } else if (inEvent(scene_.game)) {
         scene_.statusBar->group->insert(group);
     } else {
         home_->insert(group);

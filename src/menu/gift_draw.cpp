@@ -75,7 +75,6 @@ GiftDraw::GiftDraw(Scene& scene)
       scene_(scene),
       gift_(drawGift(scene.game)) {
     scene.overlays.dailyDraw = screen.group;
-    scene.game.giftBoxSelected = false;
     const auto& floor = screen.ground;
     floor->fillScaleX = tileShare * floor->height() / floor->width();
     floor->fillScaleY = tileShare;
@@ -123,7 +122,6 @@ void GiftDraw::createBoxes() {
 void GiftDraw::pick(int place) {
     if (picked()) return;
     picked_ = place;
-    scene_.game.giftBoxSelected = true;
     screen.cross->visible = false;
     stage_.audio.stop(0);
     after(drumDelay, [this] { scene_.sounds->play(scene_.sounds->lotterySound1); });
@@ -159,7 +157,7 @@ void GiftDraw::shake() {
 /** From here on everything is the player's; what follows only shows it. */
 void GiftDraw::open() {
     open_ = true;
-    takeGift(scene_.game, gift_, static_cast<Seconds>(stage_.clock().today()));
+    takeGift(scene_.game, gift_, scene_.now());
     scene_.bigGiftTimeCounter->resetTimer(true);
     scene_.saver->saveGame();
 
@@ -203,7 +201,7 @@ void GiftDraw::throwLid() {
            .y = -lidFlies * scene_.layout.scalerY,
            .rotation = lidTurns,
            .alpha = -1},
-          {.time = lidGoes.time, .ease = lidGoes.ease, .by = true}, [lid] { lid->parent(); });
+          {.time = lidGoes.time, .ease = lidGoes.ease, .by = true});
 }
 
 void GiftDraw::showLeaf() {

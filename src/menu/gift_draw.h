@@ -51,6 +51,5 @@ class GiftDraw : public View {
     stage::Frames faces_;
     Ref<stage::Box> darkness_;
     int picked_ = 0;
-    bool shakes_ = false;
     bool open_ = false;
 };

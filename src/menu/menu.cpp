@@ -248,7 +248,7 @@ void Menu::beginPreset(const PresetWish& wish) {
     const PresetWish wanted = wish;  // it ends with the settings
     settings.reset();
     if (scene_.game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
-    ::beginPreset(scene_.game, wanted, static_cast<Seconds>(stage_.clock().today()));
+    ::beginPreset(scene_.game, wanted, scene_.now());
     scene_.game.uiActive = true;
     gameReplaced();
     scene_.saver->saveNow();

@@ -45,7 +45,7 @@ void Question::create(const Answer& answer, double y) {
     press.ready = [this] { return open_ && dialog_.ready(); };
     press.sound = [this] {
         open_ = false;
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
     };
     button(made, std::move(press), answer.act);
 }

@@ -7,6 +7,7 @@
 #include "game/game.h"
 #include "game/publisher.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "menu/duck.h"
 #include "menu/rate_dialog.h"
 #include "menu/testers_menu.h"
@@ -136,7 +137,7 @@ void Settings::press(const Ref<Sprite>& key, Act act) {
             .sound =
                 [this] {
                     scene_.game.settingsActionStarted = true;
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                 }},
            [this, act = std::move(act)] {
                scene_.game.settingsActionStarted = false;
@@ -161,8 +162,7 @@ void Settings::createSwitches() {
         add(game.musicVolume > 0 ? "musicon" : "musicoff", word("music"), 1, -1, [this] { switchMusic(); });
     sfxButton = add(game.sfxVolume > 0 ? "sfxon" : "sfxoff", word("sound"), 1, 1, [this] { switchSound(); });
 
-    const bool rated =
-        game.achievementProgress[Task::trophies] > 0 || game.factory[1].factoryLevel >= ratedFromLevel;
+    const bool rated = trophiesWon(game) > 0 || game.factory[1].factoryLevel >= ratedFromLevel;
     if (rated)
         rateAppButton = add("heart", word("rateApp"), 2, game.gpPC ? 0 : -1, [this] { rateApp(scene_); });
     if (game.gpPC) return;
@@ -187,7 +187,7 @@ void Settings::switchSound() {
     double& volume = scene_.game.sfxVolume;
     volume = volume > 0 ? 0 : 1;
     sfxButton->show(volume > 0 ? "sfxon" : "sfxoff");
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     scene_.sounds->updateVolumes();
 }
 

@@ -46,7 +46,6 @@ constexpr double turnTime = 1500;
 
 TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
     : View(scene.stage), scene_(scene), dialog_(scene, fall), accepted_(std::move(accepted)) {
-    scene_.game.showingFtue = true;
     dialog_.put(dialog_.panel->picture("graphics/brontell_eula_tuvrak_01.png"), workerPlace);
     dialog_.put(dialog_.panel->picture(drawnWords(scene.game.locale).termsPanel), {});
     createWords();
@@ -106,7 +105,7 @@ void TermsDialog::createButton() {
     press.ready = [this] { return dialog_.ready() && !opensTerms_; };
     press.sound = [this] {
         // Before the first game they aren't there yet.
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
     };
     button(ok, std::move(press), [this] { accept(); });
 }
@@ -126,7 +125,6 @@ void TermsDialog::openTerms() {
 
 void TermsDialog::accept() {
     scene_.game.eulaShown = true;
-    scene_.game.showingFtue = false;
     scene_.saver->saveGame();
     const auto accepted = std::move(accepted_);
     scene_.menu->termsDialog.reset();

@@ -63,7 +63,7 @@ void TestersMenu::createPanel() {
         group->box((l.iPad ? panelWidthTablet : panelWidth) * l.screenW, panelHeight * l.contentHeight, blue);
     panel->corner = corner * l.scaler;
     panel->y = panelDown * l.contentHeight;
-    onTouch(panel, [](const Touch&) { return true; });
+    panel->stopTouches();
     const auto title = letters(scene_, group, LetterSize::middle, "Debug Menu");
     title->y = -titleUp * l.scalerY;
 }
@@ -143,7 +143,7 @@ void TestersMenu::switchIncident(int kind) {
 }
 
 void TestersMenu::dip(const Ref<Group>& key, Act done) {
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     stage_.tweens.cancel(key);
     key->scale(dipped);
     tween(key, {.scaleX = 1, .scaleY = 1}, springsBack, std::move(done));

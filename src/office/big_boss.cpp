@@ -89,7 +89,7 @@ void BigBoss::createBubble(int trophies) {
     dream_->place(bubbleX_ + dreamPlace.x, dreamPlace.y - bubbleUp);
     dream_.settle();
     dream_->show(std::to_string(trophies + 1));
-    const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    const auto click = scene_.sounds->click;
     button(bubble_,
            {.time = 150,
             .ease = Ease::outQuad,

@@ -74,7 +74,7 @@ void Ceremony::spin() {
 
 /** It jumps into his right hand, the safe opens, and off it goes. */
 void Ceremony::takeTrophy() {
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     starBall_.remove();
     cast_.vault.showHole();
     cast_.boss.lowerHands();
@@ -97,7 +97,7 @@ void Ceremony::bringNext() {
     cast_.vault.shut();
     cast_.stand.trophy->visible = false;
     cast_.boss.calmDown();
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     after(nextSlidesIn - nextComes, [this] { cast_.stand.bringNext(next_); });
 }
 

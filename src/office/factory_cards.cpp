@@ -126,11 +126,7 @@ void FactoryCards::createButton(const TrophyGoal& goal, std::function<bool()> op
     price->y = priceDown;
     price->tint = gold;
     price->scale(letters_);
-    button(key,
-           {.time = 150,
-            .ease = Ease::outQuad,
-            .ready = std::move(open),
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+    button(key, {.time = 150, .ease = Ease::outQuad, .ready = std::move(open), .sound = scene_.sounds->click},
            [this, buyable = goal.buyable] {
                if (buyable) trophyWanted();
            });

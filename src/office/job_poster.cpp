@@ -97,7 +97,7 @@ void JobPoster::lendCounter() {
 
 void JobPoster::createContract(std::function<bool()> open) {
     paper_ = contract_->picture("graphics/brontell_big_boss_contract_07.png");
-    onTouch(paper_, [](const Touch&) { return true; });
+    paper_->stopTouches();
     const Label title(scene_, contract_, LetterSize::large, "bonusJob");
     title->y = -titleUp;
     title.fit(titleWidth, letters_);
@@ -118,7 +118,7 @@ void JobPoster::createContract(std::function<bool()> open) {
             .ease = Ease::outQuad,
             .guard = [this] { return !contract_.slide.running(); },
             .ready = std::move(open),
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { started(); });
 }
 

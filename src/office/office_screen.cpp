@@ -4,6 +4,7 @@
 #include "floor/power_ups.h"
 #include "game/economy.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "office/big_boss.h"
 #include "office/ceremony.h"
 #include "office/factory_cards.h"
@@ -46,7 +47,7 @@ OfficeScreen::OfficeScreen(Scene& scene)
       screen(scene, {.bar = "bank", .title = "bigBoss", .ground = "graphics/brontell_big_boss_wall1_01.png"}),
       goal(nextTrophy(scene.game)),
       scene_(scene),
-      trophies_(static_cast<int>(scene.game.achievementProgress[Task::trophies])),
+      trophies_(static_cast<int>(trophiesWon(scene.game))),
       room_(scene, screen.group, screen.top(), bottomOf(scene.layout) - tabHeight * tabScale(scene.layout),
             bottomOf(scene.layout)) {
     screen.ground->fillScaleY = wallTile;
@@ -84,7 +85,7 @@ void OfficeScreen::createTabs() {
     tabBar_ = screen.group->group();
     const auto bar = tabBar_->box(l.screenW, tabHeight * size, dark);
     bar->place(l.screenW / 2, (room_.screenFoot + bottomOf(l)) / 2);
-    onTouch(bar, [](const Touch&) { return true; });
+    bar->stopTouches();
     const SheetRef looks = stage_.sheet(l.iPad ? "graphics/brontell_big_boss_buttons1_ipad_04.png"
                                                : "graphics/brontell_big_boss_buttons1_iphone_04.png");
     for (const Tab tab : {jobs, trophy, vault}) {
@@ -110,7 +111,7 @@ void OfficeScreen::listenToTabs() {
 void OfficeScreen::press(const Ref<Object>& object, Press how, Tab tab) {
     how.ready = [this] { return answers(); };
     how.sound = [this, tab] {
-        if (tab != jobs || !jobsRefused()) scene_.sounds->play(scene_.sounds->switchSound);
+        if (tab != jobs || !jobsRefused()) scene_.sounds->click();
     };
     button(object, how, [this, object, tab] {
         if (!answers()) return;
@@ -189,7 +190,7 @@ void OfficeScreen::showCredits() {
     const auto backdrop = credits_->box(l.screenW, l.contentHeight, stage::black);
     backdrop->place(l.screenW / 2, l.contentHeight / 2);
     backdrop->alpha = shade;
-    onTouch(backdrop, [](const Touch&) { return true; });
+    backdrop->stopTouches();
     const auto picture = credits_->picture("graphics2/brontell_credits_04.png", creditsSize * l.scaler,
                                            creditsSize * l.scalerY);
     picture->place(l.screenW / 2, l.contentHeight / 2);

@@ -6,6 +6,7 @@
 #include "floor/face.h"
 #include "game/game.h"
 #include "game/new_round.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/label.h"
@@ -85,7 +86,7 @@ void ResetDialog::endAt(double bottom) {
     cover->visible = false;
     cover->touchable = true;
     cover->toBack();
-    onTouch(cover, [](const Touch&) { return true; });
+    cover->stopTouches();
     const auto& wall = screen.ground;
     wall->ownHeight = bottom - top;
     wall->y = (top + bottom) / 2;
@@ -118,7 +119,7 @@ void ResetDialog::createWords(double top) {
     explanation.fit(explanationRoom * l.screenW);
 
     const double left = l.screenW / 2 - wordsLeft * l.scaler;
-    const int trophies = static_cast<int>(scene_.game.achievementProgress[Task::trophies]);
+    const int trophies = static_cast<int>(trophiesWon(scene_.game));
     const double bonusY = top + bonusDown * l.scalerY;
     if (trophies > 0 && trophies % 2 == 0) {
         const Label shelf(scene_, screen.group, LetterSize::middle, "getANewTrophy");
@@ -211,7 +212,7 @@ Ref<Sprite> ResetDialog::createButton(double x, const char* look, stage::Signal<
             .sound =
                 [this] {
                     actionStarted_ = true;
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                 }},
            [&action] { action(); });
     return key;

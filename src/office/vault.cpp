@@ -90,7 +90,7 @@ void Vault::createShelves(const Room& room, const Ref<Group>& screen) {
     cabinet->place(l.screenW / 2, (top + room.screenFoot) / 2);
     cabinet->scaleX = l.screenW / shelvesWidth;
     cabinet->scaleY = (room.screenFoot - top) / shelvesHeight;
-    onTouch(cabinet, [](const Touch&) { return true; });
+    cabinet->stopTouches();
     const int pages = pagesFor(trophies_);
     pages_ =
         std::make_unique<Pages>(scene_, shelves_,
@@ -132,7 +132,7 @@ void Vault::createPlace(int number, const Room& room) {
             .ease = Ease::outQuad,
             .pressed = tapped,
             .guard = [this] { return !pages_->turning(); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] {
                if (trophies_ >= creditsTrophy) creditsWanted();
            });
@@ -140,7 +140,7 @@ void Vault::createPlace(int number, const Room& room) {
 }
 
 void Vault::rattle() {
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     door_.anim.cancel();
     door_->scale(rattled);
     door_.anim = tween(door_, door_.rest.size(), bumps);

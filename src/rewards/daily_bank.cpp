@@ -166,7 +166,7 @@ void DailyBank::createPanel() {
     shade = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade->visible = false;
     shade->alpha = almostNothing;
-    onTouch(shade, [](const Touch&) { return true; });
+    shade->stopTouches();
     scene_.overlays.dailyBank = shade;
     panel_ = group_->group();
     panel_->visible = false;
@@ -215,10 +215,7 @@ void DailyBank::createButton() {
     const auto sum = letters(scene_, collectButton, LetterSize::middle, formatShortNumber(bonus_.reward()));
     drawn_.place(sum, {36, 24});
     sum->tint = gold;
-    button(collectButton,
-           {.time = 150,
-            .ease = Ease::outQuad,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+    button(collectButton, {.time = 150, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { collect(); });
 }
 
@@ -271,7 +268,7 @@ void DailyBank::fallApart() {
 }
 
 void DailyBank::pay() {
-    payBankBonus(scene_.game, bonus_, static_cast<Seconds>(stage_.clock().today()));
+    payBankBonus(scene_.game, bonus_, scene_.now());
     scene_.saver->saveGame();
     scene_.taskGrew(Task::earnings);
     scene_.sounds->play(scene_.sounds->cashSound);

@@ -13,6 +13,7 @@
 #include "game/numbers.h"
 #include "game/offline.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -60,7 +61,7 @@ double payFactory(Scene& scene, int factory, int times) {
         scene.floor->harvest->harvestProducts(HarvestType::reward, times > 1);
         return game.money - before;
     }
-    const auto now = static_cast<Seconds>(scene.stage.clock().today());
+    const Seconds now = scene.now();
     const double coins = std::max(0.0, roundHalfUp(times * collectFactoryEarnings(game, factory, now)));
     game.money += coins;
     game.totalMoneyEarned += coins;
@@ -99,7 +100,7 @@ void Earnings::createGround() {
         box->place(l.screenW / 2, (from + to) / 2);
         return box;
     };
-    onTouch(area(l.topInset, stage_.actualHeight(), wall), [](const Touch&) { return true; });
+    area(l.topInset, stage_.actualHeight(), wall)->stopTouches();
 
     const auto title = group->sprite(scene_.sheets->titleBars, "factories");
     title->scale(l.screenW / title->width());
@@ -123,7 +124,7 @@ void Earnings::createGround() {
             .sound =
                 [this] {
                     busy_ = true;
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                 }},
            [this] {
                busy_ = false;
@@ -149,7 +150,7 @@ void Earnings::createRows(double top, double bottom) {
                 .sound =
                     [this] {
                         busy_ = true;
-                        scene_.sounds->play(scene_.sounds->switchSound);
+                        scene_.sounds->click();
                     }},
                [this, factory] {
                    busy_ = false;
@@ -185,7 +186,7 @@ Earnings::Face Earnings::createButton(double x, const char* icon, const char* wo
 
 void Earnings::createButtons() {
     const Layout& l = scene_.layout;
-    const auto click = [this] { scene_.sounds->play(scene_.sounds->switchSound); };
+    const auto click = scene_.sounds->click;
     Press collects{.sound = [this, click] {
         busy_ = true;
         click();
@@ -309,7 +310,7 @@ void Earnings::payBill() {
     if (game.bills < 1) return scene_.statusBar->billShopWanted();
     --game.bills;
     --game.dailyDoubleAdsLeftToday;
-    game.dailyDoubleAdDay = dayOfMonth(now());
+    game.dailyDoubleAdDay = dayOfMonth(scene_.now());
     scene_.statusBar->updateBillCount();
     collect(2);
 }
@@ -356,7 +357,7 @@ void Earnings::collect(int times) {
 
 void Earnings::showMoney() {
     scene_.statusBar->updateMoneyCount(true);
-    if (scene_.game.currentFactory != eventFactoryNumber)
+    if (!inEvent(scene_.game))
         scene_.statusBar->moneyCount->set(formatShortNumber(scene_.game.money - flying_));
 }
 

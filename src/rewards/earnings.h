@@ -48,7 +48,6 @@ class Earnings : public View {
         Ref<Text> sum;
     };
 
-    double now() const { return static_cast<double>(stage_.clock().today()); }
     void createGround();
     void createRows(double top, double bottom);
     Face createButton(double x, const char* icon, const char* words, Press press, Act act);

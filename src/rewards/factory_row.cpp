@@ -228,7 +228,7 @@ void FactoryRow::updateTool() {
 
 void FactoryRow::refresh() {
     if (!open) return;
-    made = getFactoryStatistics(scene_.game, factory, static_cast<Seconds>(stage_.clock().today()));
+    made = getFactoryStatistics(scene_.game, factory, scene_.now());
     showLevel();
     showWorth();
 }

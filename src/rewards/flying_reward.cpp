@@ -19,6 +19,7 @@
 #include "game/numbers.h"
 #include "game/orders.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "rewards/floor_covered.h"
 #include "rewards/rewards.h"
@@ -139,7 +140,7 @@ int FlyingReward::drawPause(Pause pause) {
 /** Nobody has watched a video for long: a gift box offers one. */
 bool FlyingReward::giftBoxDue() const {
     const auto longAgo = [this](const std::optional<Seconds>& time) {
-        return !time || now() - *time > giftBoxPause;
+        return !time || scene_.now() - *time > giftBoxPause;
     };
     const int tables = staffedTables();
     return scene_.gameAds && scene_.gameAds->networkConnection.value_or(false) &&
@@ -156,7 +157,7 @@ int FlyingReward::staffedTables() const {
 /** The player is busy with something else, or the floor isn't at work. */
 bool FlyingReward::floorTaken(const FlightWish& wish) const {
     const Game& game = scene_.game;
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     const bool eventEnds = event && scene_.eventTimeCounter && scene_.eventTimeCounter->timeLow;
     const bool blocked = wish.flyer != Flyer::megaphone && coveredBy(game, game.currentFactory) != 0;
     return floorCovered(scene_) || scene_.rewards->bankFlies() || eventOver(game) || eventEnds ||
@@ -196,9 +197,9 @@ Flyer FlyingReward::choose(const FlightWish& wish) {
         chosen = *promised;
         if (chosen == Flyer::giftBox) gift = PowerUp::music;
     } else if (forceGiftBox_) {
-        giftBoxShownTime_ = now();
+        giftBoxShownTime_ = scene_.now();
     } else {
-        chosen = drawFlyer(scene_.game, now());
+        chosen = drawFlyer(scene_.game, scene_.now());
     }
     const bool video = scene_.gameAds && scene_.gameAds->videoAdAvailable &&
                        scene_.gameAds->networkConnection.value_or(false);
@@ -381,7 +382,7 @@ void FlyingReward::pay() {
     if (flyer_ == Flyer::cashBag) counters.onBillCollected("cashBag", coins_);
     if (flyer_ == Flyer::duck) counters.onBillCollected("duck");
     if (flyer_ == Flyer::productBox && !scene_.game.gymEnabled) {
-        scene_.game.lastProductBoxDay = dayOfMonth(now());
+        scene_.game.lastProductBoxDay = dayOfMonth(scene_.now());
         ++scene_.game.prodBoxesCollectedToday;
         productBoxCaught();
         scene_.saver->saveGame();

@@ -51,7 +51,6 @@ class FlyingReward : public View {
   private:
     enum class Gate { open, usual, shorter };  // how long it waits until it tries again
 
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     Gate gate(const FlightWish& wish) const;
     bool floorTaken(const FlightWish& wish) const;
     int staffedTables() const;

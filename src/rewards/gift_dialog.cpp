@@ -11,6 +11,7 @@
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -91,7 +92,7 @@ constexpr const char* titles[] = {"", "powerUpSpeed", "powerUpCoins", "powerUpSp
 constexpr int knowsGifts = 3;  // factories, from which on a gift can be raised twice
 
 bool beginner(const Game& game) {
-    return game.achievementProgress[Task::trophies] == 0 && game.lastActiveFactory < knowsGifts;
+    return trophiesWon(game) == 0 && game.lastActiveFactory < knowsGifts;
 }
 
 }  // namespace
@@ -151,7 +152,7 @@ void GiftDialog::createPanel() {
     panel_ = group->group();
     const auto paper = panel_->picture(mystery() ? mysteryPanel : giftPanel);
     drawn_.size(paper);
-    onTouch(paper, [](const Touch&) { return true; });
+    paper->stopTouches();
     const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
     if (l.iPad)
         for (const Point& hand : handPlaces)
@@ -165,7 +166,7 @@ void GiftDialog::createPanel() {
             .sound =
                 [this] {
                     busy_ = true;
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                 }},
            [this] { scene_.rewards->finishGift(PowerUp::none, {}); });
 }
@@ -263,7 +264,7 @@ void GiftDialog::createStart() {
             .sound =
                 [this] {
                     busy_ = true;
-                    scene_.sounds->play(scene_.sounds->switchSound);
+                    scene_.sounds->click();
                 }},
            [this] { start(); });
 }
@@ -351,7 +352,7 @@ void GiftDialog::showTime() {
 void GiftDialog::watch() {
     Game& game = scene_.game;
     busy_ = true;
-    game.doublerAdDay = dayOfMonth(static_cast<Seconds>(stage_.clock().today()));
+    game.doublerAdDay = dayOfMonth(scene_.now());
     --game.doublerAdsLeftToday;
     doubler->stopStars();
     scene_.gameAds->showVideoAd({.videoAdType = "powerup",
@@ -361,7 +362,7 @@ void GiftDialog::watch() {
 
 void GiftDialog::videoWatched() {
     doubler->driftStars();
-    if (!mystery()) scene_.game.previousTripleAdTimeStamp = static_cast<Seconds>(stage_.clock().today());
+    if (!mystery()) scene_.game.previousTripleAdTimeStamp = scene_.now();
     more();
 }
 

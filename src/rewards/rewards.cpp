@@ -16,6 +16,7 @@
 #include "game/daily_bank.h"
 #include "game/mishaps.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "rewards/confetti_rain.h"
 #include "rewards/daily_bank.h"
 #include "rewards/earnings.h"
@@ -56,8 +57,7 @@ void Rewards::open() {
     listen(scene_.floor->levels->levelReached, [this](int factory) {
         celebrate(factory);
         const Game& game = scene_.game;
-        if (game.achievementProgress[Task::trophies] == 0 && factory == 1 &&
-            game.factory[1].factoryLevel == firstBillLevel)
+        if (trophiesWon(game) == 0 && factory == 1 && game.factory[1].factoryLevel == firstBillLevel)
             flyingReward->promise(Flyer::bill);
     });
     listen(scene_.floor->bonusJob->completed, [this] { celebrate(scene_.game.currentFactory); });
@@ -66,7 +66,7 @@ void Rewards::open() {
         if (std::exchange(celebratedIn_, here) != here) confettiRain->removeImmediately();
     });
     listen(scene_.statusBar->earningsWanted, [this] {
-        if (scene_.game.currentFactory != eventFactoryNumber) showEarnings(Visit::button);
+        if (!inEvent(scene_.game)) showEarnings(Visit::button);
     });
 }
 
@@ -108,7 +108,7 @@ void Rewards::showEarnings(Visit visit) {
 
 void Rewards::lookForMishaps() {
     Game& game = scene_.game;
-    drawMishap(game, now());
+    drawMishap(game, scene_.now());
     const int factory = resignationDue(game);
     if (factory == 0) return;
     const bool here = factory == game.currentFactory;
@@ -162,7 +162,7 @@ void Rewards::doubleEarnings() {
     noAnswer_.cancel();
     Game& game = scene_.game;
     game.dailyDoubleAdsLeftToday = std::max(0, game.dailyDoubleAdsLeftToday - 1);
-    game.dailyDoubleAdDay = dayOfMonth(now());
+    game.dailyDoubleAdDay = dayOfMonth(scene_.now());
     if (earnings) return earnings->collect(2);
     for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
         payFactory(scene_, factory, 2);
@@ -183,8 +183,8 @@ void Rewards::cancelDouble() {
 void Rewards::openGift(Flyer box) {
     const Game& game = scene_.game;
     if (box == Flyer::giftBox)
-        freeDoubleOffered_ = game.achievementProgress[Task::trophies] == 0 && !game.doubleTutorialShown &&
-                             game.lastActiveFactory < knowsGifts;
+        freeDoubleOffered_ =
+            trophiesWon(game) == 0 && !game.doubleTutorialShown && game.lastActiveFactory < knowsGifts;
     giftDialog = std::make_unique<GiftDialog>(scene_, box, flyingReward->gift, freeDoubleOffered_);
     scene_.overlays.giftDialog = giftDialog->group;
     flyingReward->layer->toFront();  // what was caught still pops
@@ -221,8 +221,8 @@ void Rewards::closeGiftDialog() {
 
 void Rewards::checkDailyBank(bool force) {
     const Game& game = scene_.game;
-    const bool trophies = game.achievementProgress[Task::trophies] > 0;
-    if (game.gymEnabled || !trophies || (!force && !bankBonusWaits(game, now()))) return;
+    const bool trophies = trophiesWon(game) > 0;
+    if (game.gymEnabled || !trophies || (!force && !bankBonusWaits(game, scene_.now()))) return;
     dailyBank.reset();
     flyingReward->disappear();
     dailyBank = std::make_unique<DailyBank>(scene_, flyingReward->layer);

@@ -58,7 +58,6 @@ class Rewards : public View {
     void putAway();
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void celebrate(int factory);
     void lookForMishaps();
     void doubleEarnings();

@@ -2,6 +2,7 @@
 
 #include "game/numbers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/video_bills.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -80,8 +81,7 @@ bool BillTv::hasVideo() const {
 
 bool BillTv::wanted() const {
     const Game& game = scene_.game;
-    const bool met =
-        game.achievementProgress[Task::trophies] > 0 || game.factory[1].factoryLevel >= fromLevel;
+    const bool met = trophiesWon(game) > 0 || game.factory[1].factoryLevel >= fromLevel;
     return on_ && hasVideo() && met && !scene_.statusBar->powerUpShown();
 }
 
@@ -128,7 +128,7 @@ void BillTv::watch() {
     scene_.gameAds->showVideoAd({.videoAdType = "shoptv",
                                  .reward =
                                      [&scene = scene_, show] {
-                                         const auto now = static_cast<Seconds>(scene.stage.clock().today());
+                                         const Seconds now = scene.now();
                                          const int bills = earnVideoBills(scene.game, now);
                                          scene.saver->saveGame();
                                          show(bills);

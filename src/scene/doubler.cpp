@@ -80,7 +80,7 @@ void Doubler::createTv() {
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return videoReady() && (!offer_.ready || offer_.ready()); };
     press.sound = [this] {
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         choose(tv);
     };
     button(tv, std::move(press), [this] {
@@ -107,7 +107,7 @@ void Doubler::createBillButton() {
     press.down = [this] { key_->show("greenon"); };
     press.up = [this] { key_->show("greenoff"); };
     press.sound = [this] {
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         if (choose(billButton) && offer_.payPressed) offer_.payPressed();
     };
     button(billButton, std::move(press), [this] {

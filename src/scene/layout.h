@@ -41,8 +41,6 @@ struct Layout {
     std::array<double, 10> itemPositionsX{};
     std::array<double, 10> itemPositionsY{};
 
-    double leftPoint() const { return workerLocationsX[1]; }
-    double midPoint() const { return workerLocationsX[2]; }
     double rightPoint() const { return workerLocationsX[3]; }
 };
 

@@ -4,6 +4,7 @@
 #include "game/game.h"
 #include "game/publisher.h"
 #include "game/server_date.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/time_counter.h"
 
@@ -22,7 +23,7 @@ std::string serverOf(const Scene& scene) {
 }  // namespace
 
 bool needsNetworkTime(const Game& game) {
-    return game.lastActiveFactory > 2 || game.achievementProgress[Task::trophies] > 0;
+    return game.lastActiveFactory > 2 || trophiesWon(game) > 0;
 }
 
 NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene)), scene_(scene) {}
@@ -42,7 +43,7 @@ bool NetworkTime::checkTime(bool force) {
 
 void NetworkTime::answered(const device::HttpAnswer& answer, bool force) {
     const auto date = serverDate(answer.header("date"));
-    if (date) scene_.game.networkTimeOffset = *date - static_cast<Seconds>(stage_.clock().today());
+    if (date) scene_.game.networkTimeOffset = *date - scene_.now();
     setAvailable(date.has_value());
     if (!date) return;
     const EventData& event = scene_.game.eventData;

@@ -17,6 +17,6 @@ Panel::Panel(Scene& scene, const PanelLook& look)
     put(cross, look.crossPlace);
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return ready(); };
-    press.sound = [&scene] { scene.sounds->play(scene.sounds->switchSound); };
+    press.sound = scene.sounds->click;
     button(cross, std::move(press), [this] { crossPressed(); });
 }

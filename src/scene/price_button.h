@@ -46,8 +46,6 @@ class PriceButton : public View {
         std::function<void()> bought = {};
     };
     void sells(Sale sale);
-    /** It has been tapped, and springs back. */
-    bool selling() const { return agreed_; }
 
   private:
     void face(const char* name);

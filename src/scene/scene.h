@@ -78,6 +78,9 @@ struct Scene {
     Scene(Game& game, stage::Stage& stage, device::Device& device);
     ~Scene();
 
+    /** By the phone's clock. */
+    Seconds now() const { return static_cast<Seconds>(stage.clock().today()); }
+
     Game& game;
     stage::Stage& stage;
     device::Device& device;

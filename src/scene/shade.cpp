@@ -7,6 +7,6 @@ Ref<Box> shadeIn(const Ref<Group>& parent, double alpha) {
     shade->place(middle.x, middle.y);
     shade->alpha = alpha;
     shade->touchable = true;
-    shade->onTouch([](const Touch&) { return true; });
+    shade->stopTouches();
     return shade;
 }

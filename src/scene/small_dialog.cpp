@@ -27,7 +27,7 @@ SmallDialog::SmallDialog(Scene& scene, double fall, double shade, double down)
     group->place(stage_.screen().width / 2, stage_.screen().height / 2);
     group->visible = false;
     group->onTop = true;
-    onTouch(back, [](const Touch&) { return true; });
+    back->stopTouches();
 }
 
 SmallDialog::~SmallDialog() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include "stage/sound.h"
 
@@ -22,7 +23,7 @@ class Sounds {
   public:
     explicit Sounds(Scene& scene);
 
-    stage::SoundRef switchSound;                    // every button
+    stage::SoundRef switchSound;                    // a button
     stage::SoundRef cashSound;                      // coins and bills come in
     stage::SoundRef blingSound;                     // it worked
     stage::SoundRef blingSound2;                    // it worked even better
@@ -38,6 +39,8 @@ class Sounds {
 
     void loadSounds();
     void play(const stage::SoundRef& sound);
+    /** Every button's: `.sound = scene_.sounds->click` */
+    const std::function<void()> click = [this] { play(switchSound); };
 
     /** Goes round until another tune comes. The work tune goes on where it was, all others begin anew. */
     void playTune(Tune tune);
@@ -45,6 +48,8 @@ class Sounds {
     void playRoomTune();
     /** Silence, and a moment later the room's tune; calls that follow each other start it once. */
     void startBackgroundMusic();
+    /** The same, from the first note: another game begins. */
+    void startAnew();
     /** Tunes and effects at the volumes that the player set. */
     void updateVolumes();
 

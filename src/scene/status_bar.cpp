@@ -5,6 +5,7 @@
 #include "game/game.h"
 #include "game/level_bar.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/label.h"
@@ -157,7 +158,7 @@ void StatusBar::createCounts() {
                 [this] {
                     return !scene_.overlays.popUpBillShop->visible && !scene_.game.motivator.motivatorPressed;
                 },
-            .sound = [this] { click(); }},
+            .sound = scene_.sounds->click},
            [this] { billShopWanted(); });
     for (const auto& still : {coin, bill})
         onTouch(still, [this](const Touch&) { return !scene_.game.motivatorEnabled; });
@@ -182,7 +183,7 @@ void StatusBar::createLevelBar() {
     progressBarOutline_->alpha = 0;
     levelCount = letters(scene_, group, LetterSize::middle, "1");
     levelCount->place(progressBarBg_->x, progressBarBg_->y + numberDown * l.scalerY);
-    onTouch(progressBarBg_, [](const Touch&) { return true; });
+    progressBarBg_->stopTouches();
 }
 
 void StatusBar::createArrows() {
@@ -215,7 +216,7 @@ Ref<Sprite> StatusBar::addArrow(bool right) {
             .sound =
                 [this, arrow] {
                     arrow->show("arrowon");
-                    click();
+                    scene_.sounds->click();
                 }},
            [this, right] { goToNeighbour(right); });
     return arrow;
@@ -251,9 +252,9 @@ void StatusBar::setupFactoryButton() {
             .rest = {made->scaleX, made->scaleY},
             .guard = opens,
             .ready = [this] { return !scene_.overlays.collectDialog->visible; },
-            .sound = [this] { click(); }},
+            .sound = scene_.sounds->click},
            [this] {
-               const bool event = scene_.game.currentFactory == eventFactoryNumber;
+               const bool event = inEvent(scene_.game);
                const bool busy = powerUpShown() || scene_.game.rageEnabled || scene_.game.motivatorEnabled;
                if (!event || !busy) earningsWanted();
            });
@@ -263,14 +264,10 @@ bool StatusBar::passes() const {
     return scene_.game.gymEnabled || scene_.game.motivatorEnabled || scene_.game.selectionMode;
 }
 
-void StatusBar::click() {
-    scene_.sounds->play(scene_.sounds->switchSound);
-}
-
 void StatusBar::changeTheme() {
     const Game& game = scene_.game;
     if (game.gymEnabled) return;
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     for (const auto& panel : {bg1, bg2, bg3}) panel->show(event ? "eventoff" : "off");
     coin->show(event ? "eventcoins" : "coins");
     moneyCount->tint = event ? stage::white : gold;
@@ -281,7 +278,7 @@ void StatusBar::changeTheme() {
 
 void StatusBar::updateMoneyCount(bool pop) {
     const Game& game = scene_.game;
-    const bool event = game.currentFactory == eventFactoryNumber;
+    const bool event = inEvent(game);
     moneyCount->set(formatShortNumber(event ? game.money2 : game.money));
     if (!pop) return;
     moneyCount.anim.cancel();
@@ -295,7 +292,7 @@ void StatusBar::updateBillCount(bool noPop, std::optional<double> shown) {
     billCount->scale(billCount.rest.scaleX);
     billCount->set(shown.value_or(game.bills));
     placeBillPlusButton();
-    if (game.achievementProgress[Task::trophies] > 0 || game.factory[1].factoryLevel > beginnersLevel)
+    if (trophiesWon(game) > 0 || game.factory[1].factoryLevel > beginnersLevel)
         billPlusButton->visible = true;
     if (!noPop) {
         billCount->scale(popped * billCount.rest.scaleX);
@@ -424,7 +421,7 @@ void StatusBar::startGlow() {
     powerUpOutline_->visible = bg2glow_->visible = true;
     powerUpOutline_->alpha = 1;
     bg2glow_->alpha = glowStart;
-    bg2glow_->show(scene_.game.currentFactory == eventFactoryNumber ? "eventon" : "on");
+    bg2glow_->show(inEvent(scene_.game) ? "eventon" : "on");
     pulseGlow();
 }
 

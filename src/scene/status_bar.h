@@ -61,7 +61,6 @@ class StatusBar : public View {
     Ref<Sprite> addArrow(bool right);
     /** A touch that the bar leaves to the floor. */
     bool passes() const;
-    void click();
     void pop(Prop<Sprite>& button);
     void goToNeighbour(bool right);
     void placeBillPlusButton();

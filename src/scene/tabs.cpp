@@ -161,7 +161,7 @@ void Tabs::listenToTab(int tab) {
                       .rest = {tabs[tab].rest.scaleX, tabs[tab].rest.scaleY},
                       .guard = guard,
                       .ready = [this] { return scene_.game.uiActive; },
-                      .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }};
+                      .sound = scene_.sounds->click};
     button(tabs[tab], press, [this, tab] {
         const Game& game = scene_.game;  // something may have opened meanwhile
         if (game.uiActive && !game.gymEnabled && !game.enteringGymAnim) chosen(tab);
@@ -241,7 +241,6 @@ void Tabs::blinkGift() {
 void Tabs::updatePurchaseNotifications() {
     Game& game = scene_.game;
     const Overlays& over = scene_.overlays;
-    game.hireAfforded = false;
     if (game.gymEnabled || over.recruitScreen->visible) {
         shopNotification->hide();
         shopNotification2->hide();
@@ -250,7 +249,6 @@ void Tabs::updatePurchaseNotifications() {
     if (over.tasks->visible || over.dailyDraw->visible || over.collectDialog->visible) return;
 
     const WorkersBadge workers = workersBadge(game);
-    game.hireAfforded = workers.hire;
     const bool isNew = workers.shown && !shopNotification->sprite->visible;
     workers.shown ? shopNotification->show(workers.frame) : shopNotification->hide();
     shopNotification->beckon(workers.hire ? &hirePulse : nullptr);

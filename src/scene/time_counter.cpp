@@ -4,6 +4,7 @@
 
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -40,7 +41,7 @@ TimeCounter::TimeCounter(Scene& scene, const Ref<Group>& parent, Countdown kind,
     group->place(x, y);
     rest = Rest(group);
     dress();
-    arm(timeLeft(scene.game, kind, now()));
+    arm(timeLeft(scene.game, kind, scene_.now()));
 }
 
 TimeCounter::~TimeCounter() {
@@ -85,10 +86,10 @@ void TimeCounter::bumpAnim() {
 }
 
 void TimeCounter::resetTimer(bool skipRefresh) {
-    const Seconds period = startPeriod(scene_.game, kind_, now());
+    const Seconds period = startPeriod(scene_.game, kind_, scene_.now());
     if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeDay);
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(period));
-    arm(timeLeft(scene_.game, kind_, now()));
+    arm(timeLeft(scene_.game, kind_, scene_.now()));
     if (!skipRefresh) updateTime();
 }
 
@@ -102,7 +103,7 @@ void TimeCounter::arm(std::optional<Seconds> left) {
 
 void TimeCounter::updateTime() {
     if (kind_ == Countdown::event) return refreshEvent();
-    const auto left = timeLeft(scene_.game, kind_, now());
+    const auto left = timeLeft(scene_.game, kind_, scene_.now());
     if (!left && kind_ != Countdown::employeeOfTheDay) hide();
     if (left && *left > 0) timeText->set(formatCountdown(*left));
     if (!left && kind_ == Countdown::specialOffer) scene_.offerGone();
@@ -114,11 +115,11 @@ void TimeCounter::updateTime() {
 void TimeCounter::refreshEvent() {
     Game& game = scene_.game;
     if (!game.networkTimeAvailable) return hide();
-    auto left = timeLeft(game, kind_, now());
+    auto left = timeLeft(game, kind_, scene_.now());
     if (game.eventData.eventState == "completed" || (left && *left <= 0)) {
         hide();
         scene_.countdownEnded(kind_);  // the event says what it is now
-        left = timeLeft(game, kind_, now());
+        left = timeLeft(game, kind_, scene_.now());
     }
     if (game.eventData.eventState == "completed") {
         timeText->set(formatCountdown(0));
@@ -129,7 +130,7 @@ void TimeCounter::refreshEvent() {
     if (left && *left > 0) {
         timeText->set(formatCountdown(*left));
         arm(left);
-        if (game.currentFactory == eventFactoryNumber) timeLow = *left < lowTime;
+        if (inEvent(game)) timeLow = *left < lowTime;
     }
     refreshed();
 }

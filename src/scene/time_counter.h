@@ -39,7 +39,6 @@ class TimeCounter : public View {
     void bumpAnim();
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void dress();
     void arm(std::optional<Seconds> left);
     void refreshEvent();

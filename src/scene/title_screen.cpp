@@ -28,8 +28,7 @@ TitleScreen::TitleScreen(Scene& scene, const Look& look)
     ground->place(l.screenW / 2, (top + barHeight + bottom) / 2);
     if (look.ground) ground->fill(look.ground);
     bar_->toFront();
-    for (const Ref<Object>& still : {Ref<Object>(ground), Ref<Object>(bar_)})
-        onTouch(still, [](const Touch&) { return true; });
+    for (const Ref<Object>& still : {Ref<Object>(ground), Ref<Object>(bar_)}) still->stopTouches();
     createTitle(look);
     toFront();
 }
@@ -50,10 +49,7 @@ void TitleScreen::createTitle(const Look& look) {
     cross->scaleX = l.scaler;
     cross->scaleY = l.scalerY;
     cross->place(l.closeButtonXPosition, bar_->y - titleUp * l.scalerY);
-    button(cross,
-           {.time = 150,
-            .ease = Ease::outQuad,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+    button(cross, {.time = 150, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { crossPressed(); });
 }
 

@@ -123,7 +123,7 @@ void CoinRainDialog::sell(CoinRain rain, const RainOffer& offer, double middle) 
     button->sells({.guard = [this] { return panel.ready(); },
                    .tapped =
                        [this] {
-                           scene_.sounds->play(scene_.sounds->switchSound);
+                           scene_.sounds->click();
                            return true;
                        },
                    .bought = [this, rain] { takeRain(scene_.game, rain) ? taken(rain) : billsShort(); }});

@@ -5,6 +5,7 @@
 #include "floor/floor.h"
 #include "floor/gym_door.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
@@ -37,7 +38,7 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
         return !out_ && !game.gymEnabled && !game.enteringGymAnim && !scene_.overlays.giftDialog->visible;
     };
     press.sound = [this] {
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         scene_.game.enteringGymAnim = true;
     };
     button(group, std::move(press), [this] { answer(); });
@@ -59,9 +60,8 @@ void GymSign::answer() {
 
 bool GymSign::wanted() const {
     const Game& game = scene_.game;
-    const bool known =
-        game.achievementProgress[Task::trophies] > 0 || game.lastActiveFactory >= fromFactories;
-    return on_ && known && game.currentFactory != eventFactoryNumber && !scene_.statusBar->powerUpShown();
+    const bool known = trophiesWon(game) > 0 || game.lastActiveFactory >= fromFactories;
+    return on_ && known && !inEvent(game) && !scene_.statusBar->powerUpShown();
 }
 
 void GymSign::turn(bool on) {

@@ -15,6 +15,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "game/upgrades.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
@@ -106,7 +107,7 @@ void UpgradeEffects::showNewFactory() {
 
 void UpgradeEffects::reportFactory() {
     const int factory = scene_.game.lastActiveFactory;
-    const double trophies = scene_.game.achievementProgress[Task::trophies];
+    const double trophies = trophiesWon(scene_.game);
     if (trophies == 0) report(scene_, Milestone{"Factory_" + std::to_string(factory) + "_built"});
     if (trophies == 1 && factory == 2) report(scene_, Milestone{"Factory_2_built_on_round_2"});
 }

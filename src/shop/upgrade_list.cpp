@@ -41,7 +41,7 @@ void UpgradeList::refresh() {
     int shown = 0;
     int shade = 0;
     for (int i = 1; i <= numberOfUpgrades; ++i) {
-        const ShopRow now = shopRow(scene_.game, static_cast<Upgrade>(i), this->now());
+        const ShopRow now = shopRow(scene_.game, static_cast<Upgrade>(i), scene_.now());
         UpgradeRow& row = *rows_[i];
         row.show(now);
         if (!now.shown) continue;
@@ -66,7 +66,7 @@ bool UpgradeList::closed() const {
 
 bool UpgradeList::tapped(Upgrade upgrade) {
     scene_.tabs->updatePurchaseNotifications();
-    const ShopRow row = shopRow(scene_.game, upgrade, now());
+    const ShopRow row = shopRow(scene_.game, upgrade, scene_.now());
     tapped_[static_cast<std::size_t>(upgrade)] = row;
     if (row.key == ShopRow::Key::arrow) return true;
     if (!row.sells()) return false;
@@ -91,7 +91,7 @@ void UpgradeList::popPurse(Upgrade upgrade, Currency currency) {
 }
 
 void UpgradeList::refuse(const ShopRow& row, Upgrade upgrade) {
-    scene_.sounds->play(scene_.sounds->switchSound);
+    scene_.sounds->click();
     if (upgrade == Upgrade::nextLevels) return;
     const bool bills = row.price.currency == Currency::bills;
     scene_.floor->bossAnim->bossTalk(Talk::notEnough, bills ? 1 : 2);
@@ -101,15 +101,15 @@ void UpgradeList::refuse(const ShopRow& row, Upgrade upgrade) {
 void UpgradeList::buy(Upgrade upgrade) {
     const ShopRow asked = tapped_[static_cast<std::size_t>(upgrade)];
     if (asked.key == ShopRow::Key::arrow) {
-        if (shopRow(scene_.game, upgrade, now()).key == ShopRow::Key::arrow) coinRainWanted();
+        if (shopRow(scene_.game, upgrade, scene_.now()).key == ShopRow::Key::arrow) coinRainWanted();
         return;
     }
     const double bills = scene_.game.bills;
-    if (!closed() && buyUpgrade(scene_.game, upgrade, asked, now())) {
+    if (!closed() && buyUpgrade(scene_.game, upgrade, asked, scene_.now())) {
         reportBills(upgrade, asked, bills - scene_.game.bills);
         return bought(upgrade, asked);
     }
-    if (upgrade <= Upgrade::nextLevels) scene_.sounds->play(scene_.sounds->switchSound);
+    if (upgrade <= Upgrade::nextLevels) scene_.sounds->click();
     row(upgrade).darken();
     refresh();
 }

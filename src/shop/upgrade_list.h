@@ -25,7 +25,6 @@ class UpgradeList : public View {
     UpgradeRow& row(Upgrade upgrade) { return *rows_[static_cast<std::size_t>(upgrade)]; }
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     bool closed() const;
     bool tapped(Upgrade upgrade);
     void buy(Upgrade upgrade);

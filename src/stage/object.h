@@ -84,6 +84,8 @@ class Object : public std::enable_shared_from_this<Object> {
     void onTouch(const TouchListener& listener);
     void onTouch(TouchFunction function) { onTouch(touchListener(std::move(function))); }
     void offTouch(const TouchListener& listener);
+    /** Nothing beneath it is touched through it. */
+    void stopTouches();
     /** From now on this object gets all phases of the finger, until it lets go or the touch ends. */
     void hold(std::int64_t finger);
     void letGo(std::int64_t finger);

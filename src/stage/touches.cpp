@@ -111,6 +111,10 @@ void Object::onTouch(const TouchListener& listener) {
         listeners_.push_back(listener);
 }
 
+void Object::stopTouches() {
+    onTouch([](const Touch&) { return true; });
+}
+
 void Object::offTouch(const TouchListener& listener) {
     std::erase(listeners_, listener);
 }

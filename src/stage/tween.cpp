@@ -23,8 +23,6 @@ double eased(Ease ease, double share) {
             return inExpo(share);
         case Ease::outExpo:
             return 1 - inExpo(rest);
-        case Ease::inOutExpo:
-            return share < 0.5 ? inExpo(2 * share) / 2 : 1 - inExpo(2 * rest) / 2;
     }
     return share;
 }

@@ -21,7 +21,7 @@
 
 namespace stage {
 
-enum class Ease { linear, inQuad, outQuad, inOutQuad, inExpo, outExpo, inOutExpo };
+enum class Ease { linear, inQuad, outQuad, inOutQuad, inExpo, outExpo };
 
 /** How far a tween has come, from 0 to 1, when `share` of its time is over. */
 double eased(Ease ease, double share);

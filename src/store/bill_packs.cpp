@@ -123,7 +123,7 @@ void BillPacks::createButton(const Ref<Group>& card, int pack) {
             .guard = [this] { return !covered_(); },
             .down = [face] { face->show("yellowon"); },
             .up = [face] { face->show("yellowoff"); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this, pack] { desk_.buy(pack); });
 }
 
@@ -138,7 +138,6 @@ void BillPacks::showPrices() {
         widest = std::max(widest, prices_[at].width());
     }
     const double scale = priceScale(widest, buttonWidth_, game.bitmapIapPrices, game.amazonBuild);
-    scene_.game.iapData.iapPriceScaler = scale;
     for (int pack = 1; pack <= count; pack++) prices_[static_cast<std::size_t>(pack)].group->scale(scale);
 }
 

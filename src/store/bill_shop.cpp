@@ -39,7 +39,7 @@ BillShop::BillShop(Scene& scene, CashDesk& desk)
     shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade_->anchorY = 0;
     shade_->place(l.contentWidth / 2, scene.statusBar->bg2->bounds().yMax);
-    onTouch(shade_, [](const Touch&) { return true; });
+    shade_->stopTouches();
     createShelf(desk);
     createCloseButton();
     group_->visible = false;
@@ -80,10 +80,7 @@ void BillShop::createCloseButton() {
     cross->place(l.closeButtonXPosition - l.screenW / 2, titleY_);
     cross->scaleX = l.scaler;
     cross->scaleY = l.scalerY;
-    button(cross,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+    button(cross, {.time = pressTime, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { close(); });
 }
 

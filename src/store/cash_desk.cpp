@@ -117,7 +117,6 @@ void CashDesk::hear(const Transaction& told) {
 /** Google's store is. What was paid for while the game was away is told now. */
 void CashDesk::ready(bool well) {
     if (!well) return start_.after(patience, [this] { start(); });
-    scene_.game.iapData.googlePlayInitDone = true;
     service_.restore();
     if (!scene_.game.productCallbackReceived) prices.load();
 }
@@ -129,7 +128,7 @@ void CashDesk::purchased(const Transaction& told) {
     if (slot == 0) return;  // a later game may know what it is: the store keeps it until then
 
     const bool known = alreadyGranted(game, told.product, told.receipt);
-    if (!known) grantGoods(game, slot, told.receipt, now());
+    if (!known) grantGoods(game, slot, told.receipt, scene_.now());
     if (game.initiatedPurchase == told.product) game.initiatedPurchase.clear();
     // As long as it isn't on the disk, the store must tell again.
     if (scene_.saver->saveNow()) google() ? service_.consume(told.product) : service_.finish(told);

@@ -31,7 +31,6 @@ class CashDesk : public View {
     void resume();
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     bool google() const;
     void start();
     void release();

@@ -9,6 +9,7 @@
 #include "game/numbers.h"
 #include "game/offers.h"
 #include "game/owned.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/scene.h"
@@ -159,8 +160,7 @@ void OfferDialog::createBoss() {
 /** Glad to give, then worried what it costs him. */
 void OfferDialog::changeMood() {
     glad_ = !glad_;
-    const int teeth =
-        std::min(static_cast<int>(scene_.game.achievementProgress[Task::trophies]) + 1, mostTeeth);
+    const int teeth = std::min(static_cast<int>(trophiesWon(scene_.game)) + 1, mostTeeth);
     face_->show(glad_ ? "1-straight" : "1-worry");
     eyes_->show(glad_ ? "eyesdown" : "eyesup");
     mouth_->show(glad_ ? std::to_string(teeth) + "-happy" : "hidden");
@@ -178,7 +178,7 @@ void OfferDialog::createPanel() {
            {.time = pressTime,
             .ease = Ease::outQuad,
             .ready = [this] { return ready(); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { closeWanted(); });
 }
 
@@ -293,7 +293,7 @@ void OfferDialog::createButton() {
             .ready = [this] { return ready(); },
             .down = [face] { face->show("yellowon"); },
             .up = [face] { face->show("yellowoff"); },
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+            .sound = scene_.sounds->click},
            [this] { desk_.buy(slot_); });
 }
 
@@ -325,10 +325,7 @@ void OfferDialog::showOldPrice(double newAmount, int oldSlot) {
 
 void OfferDialog::createHint() {
     const auto hint = drawn_.picture(panel, "graphics2/button_questionmark_03.png", hintPlace, hintSize);
-    button(hint,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .sound = [this] { scene_.sounds->play(scene_.sounds->switchSound); }},
+    button(hint, {.time = pressTime, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { showComic(); });
 }
 
@@ -350,7 +347,7 @@ void OfferDialog::showComic() {
     });
     onTouch(comic_, [this](const Touch& touch) {
         if (!touch.ended() || !comicReady_) return true;
-        scene_.sounds->play(scene_.sounds->switchSound);
+        scene_.sounds->click();
         comic_.remove();
         return true;
     });

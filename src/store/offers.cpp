@@ -7,6 +7,7 @@
 #include "floor/tab_switch.h"
 #include "game/offers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
@@ -48,9 +49,9 @@ void Offers::checkOfferAvailability() {
     check_.cancel();
     Game& game = scene_.game;
     const Seconds before = game.iapData.lastOfferTime;
-    checkOffers(game, now());
+    checkOffers(game, scene_.now());
     if (game.iapData.lastOfferTime != before) scene_.saver->saveGame();  // else it would begin anew tomorrow
-    if (offerRuns(game, now())) putCountdownOnDesk();
+    if (offerRuns(game, scene_.now())) putCountdownOnDesk();
     if (game.iapData.currentOfferType != noOffer && game.productCallbackReceived)
         show_.after(showDelay, [this] { showOfferDialog(); });
 }
@@ -58,7 +59,7 @@ void Offers::checkOfferAvailability() {
 void Offers::resume() {
     const Game& game = scene_.game;
     check_.after(checkDelay, [this] { checkOfferAvailability(); });
-    if (offerRuns(game, now()) && game.productCallbackReceived && offerAge(game, now()) < fresh)
+    if (offerRuns(game, scene_.now()) && game.productCallbackReceived && offerAge(game, scene_.now()) < fresh)
         showOfferDialog();
 }
 
@@ -72,16 +73,16 @@ void Offers::showOfferDialog() {
 /** Once in each run of the game, and only while it is new. */
 void Offers::present() {
     Game& game = scene_.game;
-    if (!offerRuns(game, now())) return;
+    if (!offerRuns(game, scene_.now())) return;
     game.iapData.lastOfferType = game.iapData.currentOfferType;
     putCountdownOnDesk();
     if (game.iapData.offerShownThisSession || scene_.statusBar->powerUpShown()) return;
-    if (offerAge(game, now()) <= popsUpWithin) open();
+    if (offerAge(game, scene_.now()) <= popsUpWithin) open();
 }
 
 /** While a power-up runs nobody has time for it: it comes later, if the player is still in the shop. */
 void Offers::starTapped() {
-    if (dialog_ || !scene_.game.productCallbackReceived || !offerRuns(scene_.game, now())) return;
+    if (dialog_ || !scene_.game.productCallbackReceived || !offerRuns(scene_.game, scene_.now())) return;
     if (!scene_.statusBar->powerUpShown()) return open();
     later_.after(afterPowerUp, [this] {
         if (scene_.game.selectedTab == shopTab && scene_.game.uiActive && !covered()) starTapped();
@@ -136,8 +137,7 @@ bool Offers::covered() const {
 bool Offers::busy() const {
     const Game& game = scene_.game;
     const bool bonusJob = game.currentFactory == game.bonusJobFactory && game.bonusJobAvailableStatus == 2;
-    const bool eventEnds = game.currentFactory == eventFactoryNumber && scene_.eventTimeCounter &&
-                           scene_.eventTimeCounter->timeLow;
+    const bool eventEnds = inEvent(game) && scene_.eventTimeCounter && scene_.eventTimeCounter->timeLow;
     return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown || game.gymEnabled ||
            !game.currentFactoryWorkStarted || game.selectedTab != floorTab || eventOver(game) || bonusJob ||
            eventEnds || coveredBy(game, game.currentFactory) != 0 || covered();

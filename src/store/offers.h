@@ -27,7 +27,6 @@ class Offers : public View {
     void close();
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     bool busy() const;
     bool covered() const;
     void present();

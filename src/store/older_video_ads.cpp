@@ -81,7 +81,7 @@ void OlderVideoAds::startVideo() {
     paid_ = false;
     setAvailable(false);
     lastActiveFactory = scene_.game.currentFactory;
-    videoAdStartTime = static_cast<Seconds>(stage_.clock().today());
+    videoAdStartTime = scene_.now();
     close_.after(closeDelay, [this] { closed(); });
     service_.showVideo();
 }

@@ -57,7 +57,6 @@ void PriceList::take(const std::vector<device::Product>& products) {
         const int slot = goodsSlot(game, product.id);
         if (slot == 0) continue;
         game.iapData.iapPrices[slot] = product.price;
-        game.iapData.iapCurrency[slot] = game.amazonBuild ? "unknown" : product.currency;
         if (game.amazonBuild)
             game.iapData.iapPricesOnly[slot] = plainNumber(product.price);
         else if (product.amount || game.isApple)

@@ -224,7 +224,7 @@ bool VideoAds::startVideo() {
     setAvailable(false);
     if (scene_.game.isApple) scene_.timers.workTimer.pause();
     lastActiveFactory = scene_.game.currentFactory;
-    videoAdStartTime = now();
+    videoAdStartTime = scene_.now();
     service_.showVideo();
     return true;
 }
@@ -259,7 +259,7 @@ void VideoAds::closed() {
 
 /** The service has said nothing. Android's players get the benefit of the doubt. */
 void VideoAds::giveUpWaiting() {
-    const bool seen = playing_ && (earned_ || now() - *videoAdStartTime > watchedAnyway);
+    const bool seen = playing_ && (earned_ || scene_.now() - *videoAdStartTime > watchedAnyway);
     lift();
     if (!videoAdAvailable) {
         if (scene_.game.isApple)
@@ -318,7 +318,7 @@ bool VideoAds::othersAllowed() const {
 bool VideoAds::showInterstitialAd() {
     if (!othersAllowed() || wish_ || fullScreenBlackRect) return true;
     const Seconds wait = interstitialWatchedThisSession < fewOthers ? distance : longDistance;
-    if (videoAdStartTime && now() - *videoAdStartTime < wait) return true;
+    if (videoAdStartTime && scene_.now() - *videoAdStartTime < wait) return true;
     if (!service_.otherLoaded()) return true;
     curtain_.fall([this] { startOther(); });
     return false;
@@ -328,7 +328,7 @@ void VideoAds::startOther() {
     otherPatience_.after(patience, [this] { lift(); });
     stage_.audio.stop(0);
     if (!service_.otherLoaded()) return;
-    videoAdStartTime = now();
+    videoAdStartTime = scene_.now();
     if (scene_.game.isApple) scene_.timers.workTimer.pause();
     service_.showOther();
 }

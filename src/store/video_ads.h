@@ -25,7 +25,6 @@ class VideoAds : public View, public GameAds {
     int interstitialWatchedThisSession = 0;
 
   private:
-    Seconds now() const { return static_cast<Seconds>(stage_.clock().today()); }
     void startService();
     void hear(device::AdEvent event);
     void ready(device::AdEvent event);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/economy.h"
+#include "game/hurry.h"
 
 namespace {
 
@@ -37,24 +38,11 @@ TEST(CountdownsTest, hurryingCostsABillForEachPartBegun) {
     EXPECT_EQ(factory(1200), 1);
     EXPECT_EQ(factory(1201), 2);
 
-    const auto rage = [](Seconds left) {
-        Game game = midGame();
-        game.bossRageBuildEndTime = now + left;
-        timeLeft(game, Countdown::bossRage, now);
-        return game.rageHurryCost;
-    };
-    EXPECT_EQ(rage(59), 0);
-    EXPECT_EQ(rage(3601), 2);
-    EXPECT_EQ(rage(43200), 12);
-
-    const auto motivator = [](Seconds left) {
-        Game game = midGame();
-        game.motivator.motivatorBuildEndTime = now + left;
-        timeLeft(game, Countdown::motivator, now);
-        return game.motivator.motivatorHurryCost;
-    };
-    EXPECT_EQ(motivator(21600), 6);
-    EXPECT_EQ(motivator(30000), 6);
+    EXPECT_EQ(hurryPrice(Countdown::bossRage, 59), 0);
+    EXPECT_EQ(hurryPrice(Countdown::bossRage, 3601), 2);
+    EXPECT_EQ(hurryPrice(Countdown::bossRage, 43200), 12);
+    EXPECT_EQ(hurryPrice(Countdown::motivator, 21600), 6);
+    EXPECT_EQ(hurryPrice(Countdown::motivator, 30000), 6);
 }
 
 TEST(CountdownsTest, aClockSetBackLengthensNothing) {

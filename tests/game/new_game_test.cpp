@@ -28,10 +28,7 @@ TEST(NewGame, startsWithOneWorkerInOneFactory) {
 
 TEST(NewGame, knowsItsPhone) {
     device::Profile phone;
-    phone.systemVersion = "6.0";
-    EXPECT_FALSE(newGame(phone).android601plus);
     phone.systemVersion = "6.0.1";
-    EXPECT_TRUE(newGame(phone).android601plus);
     EXPECT_FALSE(newGame(phone).android13plus);
     phone.systemVersion = "13";
     EXPECT_TRUE(newGame(phone).android13plus);

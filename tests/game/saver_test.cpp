@@ -252,7 +252,6 @@ TEST_F(SaverTest, handsTheGameToTheCloud) {
     EXPECT_EQ(cloud.name, "savegame");
 
     game.isApple = false;
-    game.cloudSaveLoaded = true;
     game.startTime = someDay - 60;
     EXPECT_TRUE(saver.saveToCloud(cloud, "My game", {}));
     EXPECT_EQ(cloud.name, "autosave");

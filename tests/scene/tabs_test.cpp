@@ -65,7 +65,6 @@ TEST_F(TabsTest, badgeBeckonsUntilSomebodyIsHired) {
     tabs().updatePurchaseNotifications();
     const auto& badge = tabs().shopNotification->sprite;
     EXPECT_TRUE(badge->visible);
-    EXPECT_TRUE(game.hireAfforded);
     pass(4250);
     EXPECT_GT(badge->scaleX, badge.rest.scaleX);
     game.money = 0;

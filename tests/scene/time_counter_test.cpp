@@ -63,7 +63,6 @@ TEST_F(TimeCounterTest, countsWhileItIsShown) {
     EXPECT_EQ(rage->timeText->letters(), "12:00:00");
     pass(2);
     EXPECT_EQ(rage->timeText->letters(), "11:59:58");
-    EXPECT_EQ(game.rageHurryCost, 12);
     rage->hide();
     pass(2);
     EXPECT_EQ(rage->timeText->letters(), "11:59:58");
