@@ -332,6 +332,7 @@ void RecruitScreen::close() {
     if (!shown()) return;
     for (auto* timer : {&window_, &watching_, &falling_}) timer->cancel();
     lineMoves_.cancel();
+    finger_.reset();
     rain_.reset();
     const bool hired = std::exchange(scene_.game.recruitAnimActive, false);
     focused_ = nullptr;
@@ -365,15 +366,19 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
         boss.wakeUp();
         watching_.after(wakesAfter, [this] { scene_.floor->bossAnim->bossTalk(Talk::candidates); });
     }
-    if (touch.began()) {
+    if (touch.began() && !finger_) {
+        finger_ = touch.finger;
         startX_ = lastX_ = touch.x;
         fling_.begin();
         lineMoves_.cancel();
         paving_->hold(touch.finger);
+    } else if (finger_ != touch.finger) {
+        return true;
     } else if (touch.moved()) {
         fling_.follow(touch.x, touch.time);
         drag(touch.x - std::exchange(lastX_, touch.x));
     } else {
+        finger_.reset();
         letGo(touch);
     }
     return true;

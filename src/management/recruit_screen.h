@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "management/applicant.h"
@@ -77,6 +78,7 @@ class RecruitScreen : public View {
     std::unique_ptr<Drizzle> rain_;
 
     Fling fling_;
+    std::optional<std::int64_t> finger_;  // that pulls the line
     double startX_ = 0;
     double lastX_ = 0;
 };

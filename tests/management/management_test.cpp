@@ -165,6 +165,24 @@ TEST_F(ManagementTest, WhereNobodyWaitsNobodyIsHired) {
     EXPECT_TRUE(game().uiActive);
 }
 
+TEST_F(ManagementTest, OneFingerPullsTheLine) {
+    openTab(2);
+    player.tap(card(6).hireButton);
+    player.wait(800);
+    const double y = player.height() / 2;
+    const auto touch = [&](stage::Touch::Phase phase, int finger, double x) {
+        player.handset->stage.touch(phase, finger, x, y);
+        player.wait(20);
+        return tab().recruitScreen->line->x;
+    };
+    using Phase = stage::Touch::Phase;
+    touch(Phase::began, 1, 100);
+    const double pulled = touch(Phase::moved, 1, 140);
+    touch(Phase::began, 2, 600);
+    EXPECT_EQ(touch(Phase::moved, 2, 610), pulled);
+    EXPECT_EQ(touch(Phase::moved, 1, 150), pulled + 10);
+}
+
 TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
     openTab(2);
     player.tap(card(6).hireButton);
