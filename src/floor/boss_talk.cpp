@@ -103,7 +103,8 @@ void BossTalk::begin(const Look& look) {
     wasShown ? spring() : spring(newBubble);
     const Overlays& over = scene_.overlays;
     const bool covered = over.specialOffer->visible || over.dailyBank->visible || over.giftDialog->visible ||
-                         over.coinRainDialog->visible;
+                         over.coinRainDialog->visible || over.eventEarnings->visible ||
+                         over.eventDialog->visible;
     if (scene_.game.selectedTab != menuTab && !covered) bubble_.group->toFront();
 
     if (!scene_.game.motivatorEnabled) boss.lowerHands();

@@ -6,6 +6,7 @@
 #include "floor/floor.h"
 #include "floor/gym_door.h"
 #include "game/countdowns.h"
+#include "game/goods.h"
 #include "game/new_game.h"
 #include "game/record.h"
 #include "game/saver.h"
@@ -28,6 +29,8 @@
 #include "scene/tabs.h"
 #include "shop/gym_sign.h"
 #include "shop/shop.h"
+#include "store/cash_desk.h"
+#include "store/store.h"
 
 namespace {
 
@@ -221,6 +224,17 @@ TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
     collect();
     EXPECT_EQ(visit()->tab(), Visit::floor);  // where the bonuses rise
     EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
+}
+
+TEST_F(TrainingDay, ToolsBoughtJustBeforeAreThereAtWork) {
+    player.scene().store->cashDesk->buy(slot::bundle1);
+    enter();
+    const double before = game().goldToolsMultiplier;
+    player.handset->phone.alerts.answer(1);
+    player.wait(opened);
+    EXPECT_GT(game().goldToolsMultiplier, before);
+    leave();
+    EXPECT_EQ(game().currentFactory, 1);
 }
 
 // What may happen at any moment

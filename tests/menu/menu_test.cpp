@@ -8,6 +8,7 @@
 #include "menu/gift_draw.h"
 #include "menu/settings.h"
 #include "player.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 
 namespace {
@@ -72,6 +73,17 @@ TEST_F(MenuTest, TwoFingersOpenOneRoom) {
     menu().closeSettings();
     press(cabinet().gift);
     EXPECT_TRUE(menu().draw);
+}
+
+TEST_F(MenuTest, ATabAndAKeyAtOnceLeaveAWayBack) {
+    const auto& tabs = player.scene().tabs->tabs;
+    player.tap(tabs[workersTab]);
+    player.tap(cabinet().keys[Cabinet::bigBoss]);  // while the tab springs back
+    player.wait(1000);
+    player.putAside();
+    press(tabs[floorTab]);
+    EXPECT_EQ(player.game().selectedTab, floorTab);
+    EXPECT_TRUE(player.game().uiActive);
 }
 
 TEST_F(MenuTest, StepsBackBehindWhatItOpens) {

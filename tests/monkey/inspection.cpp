@@ -20,7 +20,7 @@ namespace {
 constexpr int manyTaps = 9000;    // ice on nine tables, or their bubbles
 constexpr int enoughTaps = 4000;  // for one product, whatever level the factory has
 constexpr int manyLooks = 1000;
-constexpr int landing = 1500;     // milliseconds until everybody who falls or is thrown in sits
+constexpr int landing = 1500;  // milliseconds until everybody who falls or is thrown in sits
 constexpr int aWhile = 2000;
 
 class Inspection {
@@ -35,8 +35,7 @@ class Inspection {
         };
         for (int looks = 0; looks < manyLooks && !staffed(); ++looks) {
             comeBack();
-            if (const auto& arrow = monkey_.scene().statusBar->leftButton; arrow->shown())
-                monkey_.tap(arrow);
+            if (const auto& arrow = monkey_.scene().statusBar->leftButton; arrow->shown()) monkey_.tap(arrow);
             monkey_.wait(landing);
         }
         EXPECT_TRUE(staffed());

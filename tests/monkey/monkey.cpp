@@ -6,7 +6,6 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
-#include <limits>
 #include <numeric>
 #include <sstream>
 
@@ -50,6 +49,7 @@ void Monkey::play() {
         {200, "taps anywhere", &Monkey::tapAnywhere},
         {400, "taps something", &Monkey::tapThing},
         {150, "taps what came last", &Monkey::tapNewest},
+        {20, "taps fast", &Monkey::tapFast},
         {60, "drags", &Monkey::drag},
         {30, "has two fingers", &Monkey::twoFingers},
         {100, "rests", &Monkey::rest},
@@ -151,9 +151,19 @@ void Monkey::tapNewest() {
     wait(dice(0, 500));
 }
 
+/** Somewhere on the floor, or where it happens to be. */
+void Monkey::tapFast() {
+    const stage::Point place = anywhere();
+    for (int taps = dice(20, 100); taps > 0; --taps) tap(place);
+}
+
+/** Straight up or down, aside, or anywhere. */
 void Monkey::drag() {
     const stage::Point from = anywhere();
-    const stage::Point to = anywhere();
+    stage::Point to = anywhere();
+    const int way = dice(1, 4);
+    if (way <= 2) to.x = from.x;
+    if (way == 3) to.y = from.y;
     const int steps = dice(1, 20);
     touch(Phase::began, 1, from);
     for (int i = 1; i <= steps; ++i) {
@@ -285,17 +295,19 @@ bool Monkey::takeWayOut() {
 
 /** Whatever was tried least leads on, the topmost first. */
 void Monkey::tryThings(std::map<std::pair<int, int>, int>& tries) {
-    int fewest = std::numeric_limits<int>::max();
-    std::pair<int, int> best;
+    constexpr int near = 60;  // where a thing is, though a number beside it has grown
+    int* fewest = nullptr;
+    Ref<Object> best;
     for (const auto& thing : inReach()) {
         const stage::Point middle = thing->bounds().middle();
-        const std::pair place(static_cast<int>(middle.x), static_cast<int>(middle.y));
-        if (tries[place] > fewest) continue;
-        fewest = tries[place];
-        best = place;
+        int& tried = tries[{static_cast<int>(middle.x) / near, static_cast<int>(middle.y) / near}];
+        if (fewest && tried > *fewest) continue;
+        fewest = &tried;
+        best = thing;
     }
-    ++tries[best];
-    tap({static_cast<double>(best.first), static_cast<double>(best.second)});
+    if (!fewest) return;
+    ++*fewest;
+    tap(best);
 }
 
 bool Monkey::returnToFloor() {
@@ -308,7 +320,7 @@ bool Monkey::returnToFloor() {
             answerAlert();
         else if (way == 1 && !game().isApple)
             phone.handset->app.closeTopmost();
-        else if (game().gameLoading || way > 3 || !takeWayOut())
+        else if (game().gameLoading || way > 2 || !takeWayOut())
             tryThings(tries);
         wait(dice(0, 1500));
     }

@@ -59,6 +59,7 @@ class Monkey {
     void tapAnywhere();
     void tapThing();
     void tapNewest();
+    void tapFast();
     void drag();
     void twoFingers();
     void rest();

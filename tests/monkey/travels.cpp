@@ -4,7 +4,6 @@
 
 #include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
-#include "cloud/legacy_dialog.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/game.h"
@@ -59,7 +58,6 @@ constexpr Place dialogs[] = {
      }},
     {"training's dialog", [](const Scene& scene) { return scene.gym->visit && scene.gym->visit->dialog; }},
     {"cloud", [](const Scene& scene) { return scene.cloud->dialog != nullptr; }},
-    {"older app", [](const Scene& scene) { return scene.cloud->legacyDialog != nullptr; }},
     {"rating", [](const Scene& scene) { return scene.menu->rateDialog != nullptr; }},
     {"reminders", [](const Scene& scene) { return scene.menu->reminderQuestion != nullptr; }},
     {"terms", [](const Scene& scene) { return scene.menu->termsDialog && scene.menu->termsDialog->shown(); }},
