@@ -22,6 +22,7 @@
 #include "menu/settings.h"
 #include "menu/terms_dialog.h"
 #include "menu/testers_menu.h"
+#include "scene/catalogue.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -64,6 +65,8 @@ void Menu::open() {
     listen(cabinet->backPressed, [this] { goBack(); });
     listen(eventButton->pressed, [this] { eventButtonPressed(); });
     listenToFloor();
+    // Whatever opens from here begins with one of these.
+    stage_.prepare(scene_.sheets->titleBars.rows().front().sheet);
 }
 
 void Menu::listenToFloor() {

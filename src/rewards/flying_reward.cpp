@@ -22,6 +22,7 @@
 #include "game/standing.h"
 #include "game/work.h"
 #include "rewards/floor_covered.h"
+#include "rewards/gift_dialog.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -214,6 +215,7 @@ void FlyingReward::dress(Flyer flyer) {
     const bool gold = duck || flyer == Flyer::mysteryBox;
     const bool bats = scene_.game.currentFactorySet.get(scene_.game.currentFactory) == batSet && !duck;
     for (std::size_t i = 1; i < bodies_.size(); ++i) bodies_[i]->visible = static_cast<Flyer>(i) == flyer;
+    GiftDialog::prepare(stage_, flyer);
     const double aside = (isBox(flyer) ? wideWingAside : wingAside) * l.scaler;
     for (const auto& [wing, side] : {std::pair{leftWing_, -1}, std::pair{rightWing_, 1}}) {
         wing->show(bats ? "bat" : gold ? "gold" : "white");

@@ -120,6 +120,14 @@ GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free)
     }
 }
 
+void GiftDialog::prepare(stage::Stage& stage, Flyer box) {
+    const auto read = [&stage](std::initializer_list<const char*> pictures) {
+        for (const char* picture : pictures) stage.prepare(stage.sheet(picture));
+    };
+    if (box == Flyer::giftBox) read({prizes, giftHalo, giftPanel, giftBox});
+    if (box == Flyer::mysteryBox) read({morePrizes, prizes, mysteryHalo, mysteryPanel, mysteryBoxes});
+}
+
 GiftDialog::~GiftDialog() {
     group.remove();
     shade_.remove();

@@ -22,6 +22,8 @@ class GiftDialog : public View {
     /** `free`: a new player is shown how it works, and pays nothing. */
     GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free);
     ~GiftDialog() override;
+    /** Reads its largest pictures while a present is still in the air. */
+    static void prepare(stage::Stage& stage, Flyer box);
 
     Ref<Group> group;
     std::unique_ptr<Doubler> doubler;

@@ -24,6 +24,24 @@ void brighten(SDL_Surface& below, const SDL_Surface& light) {
 
 }  // namespace
 
+void Drawing::cover(const SDL_Rect& pixels) {
+    const int right = pixels.x + pixels.w;
+    const int bottom = pixels.y + pixels.h;
+    for (Batch& batch : batches) {
+        SDL_Rect& clip = batch.clip;
+        if (pixels.x > clip.x || right < clip.x + clip.w) continue;
+        const int end = clip.y + clip.h;
+        if (pixels.y <= clip.y) clip.y = std::clamp(bottom, clip.y, end);
+        clip.h = (bottom >= end ? std::clamp(pixels.y, clip.y, end) : end) - clip.y;
+    }
+    std::erase_if(batches, [&](const Batch& batch) {
+        const Bounds& seen = batch.seen;
+        const bool behind =
+            seen.xMin >= pixels.x && seen.yMin >= pixels.y && seen.xMax <= right && seen.yMax <= bottom;
+        return behind || batch.hidden();
+    });
+}
+
 Canvas::Canvas(RendererRef renderer)
     : renderer_(std::move(renderer)), life_(renderer_->life), layers_{nullptr} {
     SDL_GetRendererOutputSize(renderer_->sdl, &width_, &height_);
@@ -104,7 +122,7 @@ void Canvas::draw(const Batch& batch) {
         return;
     }
     SDL_Texture* texture = picture(batch);
-    const SDL_BlendMode mode = renderer_->blendMode(batch.blend);
+    const SDL_BlendMode mode = batch.solid ? SDL_BLENDMODE_NONE : renderer_->blendMode(batch.blend);
     if (texture)
         SDL_SetTextureBlendMode(texture, mode);
     else if (batch.texture || batch.source)

@@ -17,6 +17,7 @@ struct Batch {
     int grey = 0;
     bool small = false;  // shows the picture's small look
     Blend blend = Blend::normal;
+    bool solid = false;  // takes the place of what is there
     SDL_Rect clip{};
     int layer = 0;       // what it is drawn onto; 0 is the canvas itself
     bool clear = false;  // makes its area transparent instead
@@ -24,15 +25,24 @@ struct Batch {
     int vertices = 0;
     int index = 0;  // where its triangles begin: three corners each, counted from `vertex`
     int indices = 0;
+    Bounds seen{-1e9, -1e9, 1e9, 1e9};  // nothing of it lies outside, nor outside `clip`
+
+    bool hidden() const {
+        return clip.w <= 0 || clip.h <= 0 || seen.xMax <= clip.x || seen.yMax <= clip.y ||
+               seen.xMin >= clip.x + clip.w || seen.yMin >= clip.y + clip.h;
+    }
 
     bool joins(const Batch& next) const {
         return texture == next.texture && grey == next.grey && small == next.small && blend == next.blend &&
-               layer == next.layer && source == 0 && next.source == 0 && !clear &&
+               solid == next.solid && layer == next.layer && source == 0 && next.source == 0 && !clear &&
                SDL_RectEquals(&clip, &next.clip);
     }
 };
 
 struct Drawing {
+    /** Something opaque comes over these pixels: what lies behind it needn't be drawn. */
+    void cover(const SDL_Rect& pixels);
+
     std::vector<Batch> batches;
     std::vector<SDL_Vertex> vertices;
     std::vector<int> indices;

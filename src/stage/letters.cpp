@@ -133,6 +133,13 @@ std::shared_ptr<Font> Fonts::find(std::string_view name) {
     return place->second;
 }
 
+std::vector<std::shared_ptr<Texture>> Fonts::pictures() {
+    std::vector<std::shared_ptr<Texture>> found;
+    for (const auto& [name, file] : files_)
+        if (file.ends_with(".json")) found.push_back(find(name)->texture_);
+    return found;
+}
+
 std::shared_ptr<Font> Fonts::open(const std::string& name) const {
     auto font = std::make_shared<Font>();
     const auto known = files_.find(name);

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "stage/geometry.h"
 #include "stage/texture.h"
@@ -49,6 +50,8 @@ class Fonts {
     Fonts(RendererRef renderer, std::string folder);
     /** By the name that the game uses. A font that is missing writes nothing. */
     std::shared_ptr<Font> find(std::string_view name);
+    /** Those that the drawings made: the game writes nearly everything with them. */
+    std::vector<std::shared_ptr<Texture>> pictures();
 
   private:
     std::shared_ptr<Font> open(const std::string& name) const;

@@ -137,6 +137,7 @@ Ref<Picture> Group::picture(std::string_view path) {
     if (picture->sheet_) {
         picture->ownWidth = picture->sheet_->frameWidth;
         picture->ownHeight = picture->sheet_->frameHeight;
+        stage_->inner_->sheets.expect(picture->sheet_->texture);
     }
     return picture;
 }
@@ -144,6 +145,7 @@ Ref<Picture> Group::picture(std::string_view path) {
 Ref<Picture> Group::picture(std::string_view path, double width, double height) {
     const auto picture = adopt(std::shared_ptr<Picture>(new Picture));
     picture->show(path);
+    if (picture->sheet_) stage_->inner_->sheets.expect(picture->sheet_->texture);
     picture->ownWidth = width;
     picture->ownHeight = height;
     return picture;
@@ -153,6 +155,7 @@ Ref<Sprite> Group::sprite(const Frames& frames, std::string_view name) {
     const std::shared_ptr<Sprite> sprite(new Sprite);
     sprite->frames_ = frames;
     if (!name.empty()) sprite->show(name);
+    if (sprite->row() && !removed_) stage_->inner_->sheets.expect(sprite->row()->sheet->texture);
     return adopt(sprite);
 }
 

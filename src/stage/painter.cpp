@@ -11,6 +11,7 @@ namespace {
 
 constexpr double faintest = 0.5 / 255;  // alpha that can't be seen
 constexpr double smallLook = 0.4;       // of its file's size, below which a picture needs its small look
+constexpr double largeCover = 0.2;      // of the canvas: what smaller things hide isn't worth a search
 constexpr double mostTiles = 20000;     // a finer pattern is a mistake
 // The renderer in memory multiplies a turned triangle's area by places in its picture, in whole numbers.
 constexpr double mostInMemory = 1 << 26;
@@ -31,6 +32,11 @@ bool empty(const SDL_Rect& area) {
 bool outside(const Bounds& area, const SDL_Rect& clip) {
     return area.xMax <= clip.x || area.yMax <= clip.y || area.xMin >= clip.x + clip.w ||
            area.yMin >= clip.y + clip.h;
+}
+
+Bounds around(const Bounds& a, const Bounds& b) {
+    return {std::min(a.xMin, b.xMin), std::min(a.yMin, b.yMin), std::max(a.xMax, b.xMax),
+            std::max(a.yMax, b.yMax)};
 }
 
 /** What is left of a shape on the inner side of the line from a to b. */
@@ -128,8 +134,19 @@ Batch Painter::batch(Texture* texture) const {
     return {.texture = texture,
             .grey = texture ? now_.grey : 0,
             .blend = now_.blend,
+            .solid = texture && texture->opaque() && now_.blend == Blend::normal && colour().a == 255,
             .clip = now_.clip,
             .layer = now_.layer};
+}
+
+void Painter::cover(const Bounds& area) {
+    // On a layer it may still become transparent.
+    if (now_.layer != 0 || now_.blend != Blend::normal || colour().a != 255 || !now_.place.upright()) return;
+    constexpr double unsure = 0.001;  // whether a pixel's middle on the very edge is covered
+    const Bounds whole = now_.place(area);
+    const SDL_Rect pixels = wholePixels(
+        {whole.xMin + unsure, whole.yMin + unsure, whole.xMax - unsure, whole.yMax - unsure}, now_.clip);
+    if (pixels.w * pixels.h > largeCover * canvas_.width() * canvas_.height()) drawing_.cover(pixels);
 }
 
 void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
@@ -156,8 +173,10 @@ void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
         drawing_.batches.push_back(how);
         drawing_.batches.back().vertex = from;
         drawing_.batches.back().index = static_cast<int>(drawing_.indices.size());
+        drawing_.batches.back().seen = seen;
     }
     Batch& batch = drawing_.batches.back();
+    batch.seen = around(batch.seen, seen);
     if (batch.blend == Blend::screen && !multiplied_) batch.clip = wholePixels(seen, clip);  // costly there
     const int first = from - batch.vertex;
     const int count = static_cast<int>(corners.size());
@@ -214,12 +233,14 @@ void Painter::picture(Texture& texture, const Bounds& part, const Bounds& area) 
                                          {{area.xMax, area.yMin}, {part.xMax, part.yMin}},
                                          {{area.xMax, area.yMax}, {part.xMax, part.yMax}},
                                          {{area.xMin, area.yMax}, {part.xMin, part.yMax}}}};
+    if (texture.opaque()) cover(area);
     Batch how = batch(&texture);
     how.small = isSmall(texture, part, area.width() * area.height());
     polygon(corners, how);
 }
 
 void Painter::shape(const std::vector<Point>& outline) {
+    if (outline.size() == 4) cover({outline[0].x, outline[0].y, outline[2].x, outline[2].y});
     std::vector<Corner> corners;
     for (const Point& p : outline) corners.push_back({p, {}});
     polygon(corners, batch(nullptr));
@@ -239,6 +260,8 @@ void Painter::pattern(const std::vector<Point>& outline, const Sheet& sheet, con
     if (!(all.width() * all.height() < mostTiles)) return;
     if (tile.stretch() < 0) std::reverse(frame.begin(), frame.end());
 
+    if (sheet.texture->opaque() && outline.size() == 4)
+        cover({outline[0].x, outline[0].y, outline[2].x, outline[2].y});
     const Bounds part = sheet.frame(1);
     Batch how = batch(sheet.texture.get());
     how.small = isSmall(*sheet.texture, part, std::abs(tile.stretch()));

@@ -52,6 +52,8 @@ class Painter {
     };
 
     void enter(const Object& object);
+    /** Before something opaque is drawn there. */
+    void cover(const Bounds& area);
     void polygon(std::span<const Corner> corners, const Batch& how);
     void triangle(Batch& batch, int a, int b, int c);
     Batch batch(Texture* texture) const;

@@ -8,16 +8,17 @@
 namespace stage {
 
 Pixels readPng(const std::string& file) {
-    const Pixels raw(IMG_Load(file.c_str()));
+    Pixels raw(IMG_Load(file.c_str()));
     if (!raw) {
         std::cerr << "Broken picture " << file << ": " << IMG_GetError() << '\n';
         return {};
     }
+    if (raw->format->format == SDL_PIXELFORMAT_ABGR8888) return raw;  // as good, and nearly all are so
     return Pixels(SDL_ConvertSurfaceFormat(raw.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
 Pixels copied(const SDL_Surface& pixels) {
-    Pixels copy(SDL_CreateRGBSurfaceWithFormat(0, pixels.w, pixels.h, 32, SDL_PIXELFORMAT_ARGB8888));
+    Pixels copy(SDL_CreateRGBSurfaceWithFormat(0, pixels.w, pixels.h, 32, pixels.format->format));
     const auto* from = static_cast<const Uint8*>(pixels.pixels);
     eachPixel(*copy, [&](Uint32, int x, int y) {
         return reinterpret_cast<const Uint32*>(from + y * pixels.pitch)[x];
@@ -47,7 +48,7 @@ void divideByAlpha(SDL_Surface& pixels) {
 Pixels halved(const SDL_Surface& pixels) {
     const int width = std::max(1, pixels.w / 2);
     const int height = std::max(1, pixels.h / 2);
-    Pixels small(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+    Pixels small(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, pixels.format->format));
     const auto row = [&](int y) {
         return reinterpret_cast<const Uint32*>(static_cast<const Uint8*>(pixels.pixels) +
                                                std::min(y, pixels.h - 1) * pixels.pitch);

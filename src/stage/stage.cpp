@@ -28,7 +28,9 @@ Stage::Inner::Inner(const Screen& ofStage)
           std::make_shared<Renderer>(screen.title, screen.pixelWidth, screen.pixelHeight, screen.window)),
       canvas(std::make_unique<Canvas>(renderer)),
       sheets(renderer, screen.assets),
-      fonts(renderer, screen.assets) {}
+      fonts(renderer, screen.assets) {
+    for (const auto& letters : fonts.pictures()) sheets.expect(letters);
+}
 
 Point Stage::Inner::actual() const {
     const double unit = std::min(screen.pixelWidth / screen.width, screen.pixelHeight / screen.height);
@@ -148,8 +150,10 @@ void Stage::prepare(const SheetRef& sheet) {
 }
 
 void Stage::draw() {
-    inner_->sheets.takePrepared();
+    const std::int64_t before = inner_->renderer->pictures;
     inner_->paint(*root_);
+    // A frame that had to wait for pictures is long enough.
+    if (inner_->renderer->pictures == before) inner_->sheets.readAhead();
     inner_->sheets.makeRoom(screen_.pictureMemory);
     SDL_RenderPresent(inner_->renderer->sdl);
 }

@@ -36,10 +36,21 @@ Size pngSize(const std::string& file) {
     return {number(16), number(20)};
 }
 
+bool isOpaque(const SDL_Surface& pixels) {
+    for (int y = 0; y < pixels.h; ++y) {
+        const auto* row =
+            reinterpret_cast<const Uint32*>(static_cast<const Uint8*>(pixels.pixels) + y * pixels.pitch);
+        if (!std::all_of(row, row + pixels.w, [](Uint32 p) { return p >> 24 == 255; })) return false;
+    }
+    return true;
+}
+
 void makeGrey(SDL_Surface& pixels, int grey) {
     const Uint32 share = static_cast<Uint32>(grey * 256 / Texture::greys);
-    eachPixel(pixels, [share](Uint32 p, int, int) {
-        const Uint32 light = (channel(p, 16) * 77 + channel(p, 8) * 151 + channel(p, 0) * 28) >> 8;
+    const int red = pixels.format->Rshift;
+    const int blue = pixels.format->Bshift;
+    eachPixel(pixels, [=](Uint32 p, int, int) {
+        const Uint32 light = (channel(p, red) * 77 + channel(p, 8) * 151 + channel(p, blue) * 28) >> 8;
         const auto mix = [&](int shift) {
             return (channel(p, shift) * (256 - share) + light * share) >> 8 << shift;
         };
@@ -95,19 +106,15 @@ Pixels Texture::read(int grey) const {
 }
 
 Texture::Found Texture::find(int grey) const {
-    Found found{read(grey), {}};
+    Found found{.whole = read(grey)};
+    found.opaque = found.whole && isOpaque(*found.whole);
     if (found.whole && renderer_->multiplied) found.small = halved(*found.whole);
     return found;
 }
 
 bool Texture::prepare() {
-    if (look(0, false) || broken_ || prepared_.valid()) return false;
-    prepared_ = std::async(std::launch::async, [this] { return find(0); });
-    return true;
-}
-
-bool Texture::takePrepared() {
-    if (!prepared_.valid()) return true;  // it was needed sooner
+    if (look(0, false) || broken_) return true;
+    if (!prepared_.valid()) prepared_ = std::async(std::launch::async, [this] { return find(0); });
     if (prepared_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
     upload(0, prepared_.get());
     drawn = renderer_->frame;
@@ -124,6 +131,7 @@ void Texture::upload(int grey, const Found& found) {
     release(look);
     look = {take(found.whole), take(found.small), renderer_->life};
     broken_ = !look.whole;
+    opaque_ = found.opaque;
 }
 
 void Texture::fetch(const std::vector<Wish>& wishes) {
@@ -202,12 +210,17 @@ SheetRef Sheets::download(const std::string& file, const Sheet& expected, double
     return sheet;
 }
 
-void Sheets::prepare(const SheetRef& sheet) {
-    if (sheet && sheet->texture && sheet->texture->prepare()) prepared_.push_back(sheet);
+void Sheets::expect(const std::shared_ptr<Texture>& texture) {
+    if (texture && !std::exchange(texture->expected, true)) expected_.push_back(texture);
 }
 
-void Sheets::takePrepared() {
-    if (!prepared_.empty() && prepared_.front()->texture->takePrepared()) prepared_.pop_front();
+void Sheets::prepare(const SheetRef& sheet) {
+    if (sheet && sheet->texture) expected_.push_front(sheet->texture);
+}
+
+void Sheets::readAhead() {
+    for (; !expected_.empty(); expected_.pop_front())
+        if (const auto next = expected_.front().lock(); next && !next->prepare()) return;
 }
 
 void Sheets::tidy() {

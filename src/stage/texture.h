@@ -31,6 +31,8 @@ class Texture {
     int width() const { return width_; }
     int height() const { return height_; }
     bool broken() const { return broken_; }
+    /** Nothing shows through; known once it was read. */
+    bool opaque() const { return opaque_; }
 
     static constexpr int greys = 20;
     /** Grey runs from 0 to `greys`. The small look has half the size: a picture shown much smaller than its
@@ -46,14 +48,13 @@ class Texture {
     };
     /** Reads them all, on as many cores as there are. */
     static void fetch(const std::vector<Wish>& wishes);
-    /** Reads the file beside the game, so that nobody waits for it when it is first drawn. False when there
-        is no need. */
+    /** Reads the file beside the game and hands it to the graphics chip, so that nobody waits for it when it
+        is first drawn. To be called until it answers true. */
     bool prepare();
-    /** Hands a prepared picture to the graphics chip. False while it is still being read. */
-    bool takePrepared();
     /** Gives its memory back. It is read again when it is next drawn. */
     void release();
     std::int64_t drawn = 0;  // in which frame it was last
+    bool expected = false;   // something on the stage may show it
 
   private:
     struct Look {
@@ -65,6 +66,7 @@ class Texture {
     struct Found {
         Pixels whole;
         Pixels small;
+        bool opaque = false;
     };
 
     Pixels read(int grey) const;
@@ -78,6 +80,7 @@ class Texture {
     Read read_;
     std::vector<Look> looks_;
     bool broken_ = false;
+    bool opaque_ = false;
     std::future<Found> prepared_;  // last, so that it ends before what it reads goes
 };
 
@@ -88,9 +91,12 @@ class Sheets {
 
     SheetRef find(std::string_view path);
     SheetRef download(const std::string& file, const Sheet& expected, double width, double height);
+    /** Something that stands on the stage, though perhaps hidden, shows it. It is read when there is time. */
+    void expect(const std::shared_ptr<Texture>& texture);
+    /** The same, before all others. */
     void prepare(const SheetRef& sheet);
-    /** One prepared picture a frame is ready to be drawn. */
-    void takePrepared();
+    /** One picture after the other, at most one a frame. */
+    void readAhead();
     /** Forgets the sheets that nobody holds. */
     void tidy();
     /** Lets go of what hasn't been drawn for the longest while pictures take more than these bytes. */
@@ -107,7 +113,7 @@ class Sheets {
     std::string folder_;
     std::unordered_map<std::string, Entry> known_;  // what the drawings made
     std::unordered_map<std::string, SheetRef> sheets_;
-    std::deque<SheetRef> prepared_;
+    std::deque<std::weak_ptr<Texture>> expected_;
 };
 
 }  // namespace stage

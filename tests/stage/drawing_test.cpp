@@ -152,6 +152,37 @@ TEST_F(DrawingTest, alphaMultipliesThroughGroupsButOverlapsOfAFlatOneDont) {
     EXPECT_THAT(at(45, 50), looks(Paint{64, 64, 64}));
 }
 
+/** Nothing that is wholly hidden is drawn; what looks out from behind must be. */
+TEST_F(DrawingTest, whatIsPartlyHiddenShowsTheRest) {
+    const auto root = stage->root();
+    root->box(20, 100, rgb(255, 0, 0))->place(20, 50);
+    const auto flat = root->group();
+    flat->flat = true;
+    flat->box(20, 100, rgb(0, 255, 0))->place(50, 50);
+    const auto clip = root->clip(20, 100);
+    clip->place(80, 50);
+    clip->box(20, 100, rgb(0, 0, 255));
+    const auto cover = root->picture("white.png", 100, 60);
+    stage->draw();  // from now on it is known to be opaque
+    const auto expectCovered = [this](int from, int to) {
+        SCOPED_TRACE(std::to_string(from) + " to " + std::to_string(to));
+        const auto now = photo();
+        for (const auto& [x, paint] : {std::pair{20, red}, std::pair{50, green}, std::pair{80, blue}})
+            for (const int y : {1, from - 1, from, (from + to) / 2, to - 1, to, 98})
+                EXPECT_EQ(now->at(x, y), y >= from && y < to ? pale : paint) << x << ", " << y;
+    };
+    for (const int middle : {31, 50, 69}) {
+        cover->place(50, middle);
+        expectCovered(middle - 30, middle + 30);
+    }
+    cover->alpha = 0.5;
+    EXPECT_THAT(at(20, 70), looks(Paint{255, 128, 128}));
+    cover->blend = Blend::add;
+    cover->alpha = 1;
+    cover->tint = black;
+    EXPECT_EQ(at(20, 70), red);
+}
+
 TEST_F(DrawingTest, aClipCutsAroundItsMiddle) {
     const auto clip = stage->root()->clip(20, 10);
     clip->place(50, 50);
