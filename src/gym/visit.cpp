@@ -220,7 +220,8 @@ void Visit::leadOn() {
         knowsWayOut_ = true;
         guide->hide();
         if (tab_ == menu) wayOutWanted();
-    } else if (scene_.game.gymData.selectedWorkerType[middle] != 0) {
+    } else if (scene_.game.gymData.selectedWorkerType[middle] != 0 ||
+               (tab_ == runners && treadmillsAnswer(scene_.game))) {
         guide->hide();
     } else if (tab_ == runners) {
         guide->pointUpAt(keys->keys[middle].group);
