@@ -8,8 +8,8 @@ constexpr int beatTime = 800;
 constexpr double darkness = 0.8;
 constexpr double fromLeft = 0.2;  // of a tab: beside it are words to read
 constexpr double maskSize = 256;
-constexpr double holeSize = 1.3;  // room for a key and the word below it
-constexpr double wordBelow = 18;
+constexpr double holeSize = 1.22;  // room for a key and the word below it
+constexpr double wordBelow = 10;
 constexpr double beyond = 2000;  // the edges of any screen
 const Pace brightens{.time = 300, .ease = Ease::outQuad, .delay = 1200};
 

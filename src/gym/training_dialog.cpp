@@ -29,11 +29,12 @@ constexpr Point coinPlace{170, -6};
 constexpr Point capPlace{170, 46};
 constexpr double coinSize = 1;
 
-constexpr Point meterPlace{-140, -56};
-constexpr double meterSize = 1.9;
-constexpr Point shelfPlace{110, -46};
-constexpr double shelfSize = 1.16;
-constexpr double resultDown = 96;
+constexpr Point meterPlace{-156, -30};
+constexpr double meterSize = 2.5;
+constexpr Point shelfPlace{96, -26};
+constexpr double shelfSize = 1.45;
+constexpr double resultDown = 214;
+constexpr double resultSize = 1.3;
 
 constexpr int mostSpeed = 10;
 constexpr int percentPerSpeed = 10;
@@ -75,10 +76,10 @@ void TrainingDialog::say(const char* key, double y) {
     words.fit(textWidth * scene_.layout.scaler);
 }
 
-void TrainingDialog::write(const std::string& words, Point place) {
+void TrainingDialog::write(const std::string& words, Point place, double size) {
     const auto written = letters(scene_, panel.panel, LetterSize::large, words);
     written->tint = gold;
-    panel.write(written, place);
+    panel.write(written, place, size);
 }
 
 void TrainingDialog::createTrainer() {
@@ -98,11 +99,11 @@ void TrainingDialog::createResult() {
     const SpeedMeter meter(stage_, panel.panel);
     meter.show(speed, mostSpeed);
     panel.put(meter.group, meterPlace, meterSize);
-    write("+" + std::to_string(speed * percentPerSpeed) + "%", {meterPlace.x, resultDown});
+    write("+" + std::to_string(speed * percentPerSpeed) + "%", {meterPlace.x, resultDown}, resultSize);
     const DrinkShelf shelf(stage_, panel.panel);
     shelf.light(drinks);
     panel.put(shelf.group, shelfPlace, shelfSize);
-    write("+" + std::to_string(drinks * percentPerDrink) + "%", {shelfPlace.x, resultDown});
+    write("+" + std::to_string(drinks * percentPerDrink) + "%", {shelfPlace.x, resultDown}, resultSize);
 }
 
 void TrainingDialog::createButton(const char* title, bool grey) {

@@ -22,7 +22,7 @@ class TrainingDialog : public View {
     void createResult();
     void createButton(const char* title, bool grey);
     void say(const char* key, double y);
-    void write(const std::string& words, Point place);
+    void write(const std::string& words, Point place, double size = 1);
 
     Scene& scene_;
     bool ready_ = true;
