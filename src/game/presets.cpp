@@ -81,14 +81,15 @@ void fillTables(Game& game, const PresetWish& wish) {
                      : wish.preset == Preset::late ? factoriesPerRound
                                                    : factoriesPerRound - 1;
     for (int i = 1; i <= last; ++i) seat(game, i, wish.preset);
-    if (everywhere || wish.preset != Preset::late) return;
+    if (wish.preset != Preset::late) return;
 
+    game.robotShopAvailable = true;
+    game.robotsPurchased = robots;
+    if (everywhere) return;
     for (WorkerStats& slot : game.factory[1].workerStats) slot.level = skilled;
     for (const auto& [factory, tables] : robotTables)
         for (int table = 1; table <= tables; ++table)
             game.factory[factory].workerStats[table].robotType = game.currentFactorySet[factory];
-    game.robotShopAvailable = true;
-    game.robotsPurchased = robots;
 }
 
 /** What each factory has earned, and so its level and its product. */
