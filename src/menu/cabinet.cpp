@@ -129,7 +129,7 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
     press.ease = Ease::outQuad;
     press.guard = [this] { return scene_.game.uiActive; };
     press.sound = [this, key] {
-        if (leads_) return;
+        if (!scene_.game.uiActive) return;
         leads_ = key;
         scene_.game.uiActive = false;
         const bool asksFirst =

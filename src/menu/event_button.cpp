@@ -1,5 +1,7 @@
 #include "menu/event_button.h"
 
+#include <utility>
+
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "game/standing.h"
@@ -42,10 +44,13 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
             .guard = [this] { return scene_.game.uiActive; },
             .sound =
                 [this] {
+                    if (!scene_.game.uiActive) return;  // another finger was quicker
+                    leads_ = true;
                     scene_.game.uiActive = false;
                     scene_.sounds->click();
                 }},
            [this] {
+               if (!std::exchange(leads_, false)) return;
                scene_.game.uiActive = true;
                pressed();
            });

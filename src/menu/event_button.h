@@ -32,4 +32,5 @@ class EventButton : public View {
     Ref<Sprite> face_;
     Ref<Sprite> tick_;
     Label words_;
+    bool leads_ = false;  // it was pressed, and is about to act
 };
