@@ -207,7 +207,7 @@ void WorkerCard::createBonus() {
     drawn.place(shade, {0, shadeY});
     bonusText_ = letters(scene_, bonus_, LetterSize::small);
     bonusText_->tint = gold;
-    bonusCoin_ = drawn.sprite(bonus_, scene_.sheets->smallIcons, "coin", {0, -bonusCoinUp}, bonusCoinSize);
+    drawn.sprite(bonus_, scene_.sheets->smallIcons, "coin", {0, -bonusCoinUp}, bonusCoinSize);
 }
 
 bool WorkerCard::converting() const {

@@ -88,7 +88,6 @@ class WorkerCard : public View {
 
     Ref<Group> bonus_;
     Prop<Text> bonusText_;
-    Ref<Sprite> bonusCoin_;
 
     std::string look_;  // what he wears
     bool asleep_ = false;

@@ -117,7 +117,12 @@ void Earnings::createGround() {
     closeButton->place(l.closeButtonXPosition, title->y);
     closeButton->scaleX = l.scaler;
     closeButton->scaleY = l.scalerY;
-    button(closeButton,
+    leadOut(closeButton, [this] { scene_.rewards->closeEarnings(); });
+}
+
+/** While such a key springs back, nothing else answers. */
+void Earnings::leadOut(const Ref<Object>& key, Act out) {
+    button(key,
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return free(); },
@@ -126,9 +131,9 @@ void Earnings::createGround() {
                     busy_ = true;
                     scene_.sounds->click();
                 }},
-           [this] {
+           [this, out = std::move(out)] {
                busy_ = false;
-               scene_.rewards->closeEarnings();
+               out();
            });
 }
 
@@ -142,20 +147,7 @@ void Earnings::createRows(double top, double bottom) {
             if (touch.ended() && free() && doublerUp_) slideDoubler(false);
             return true;
         });
-        if (!row.open) continue;
-        button(row.icon,
-               {.time = 150,
-                .ease = Ease::outQuad,
-                .ready = [this] { return free(); },
-                .sound =
-                    [this] {
-                        busy_ = true;
-                        scene_.sounds->click();
-                    }},
-               [this, factory] {
-                   busy_ = false;
-                   scene_.rewards->visitFactory(factory);
-               });
+        if (row.open) leadOut(row.icon, [this, factory] { scene_.rewards->visitFactory(factory); });
     }
 }
 
@@ -186,13 +178,13 @@ Earnings::Face Earnings::createButton(double x, const char* icon, const char* wo
 
 void Earnings::createButtons() {
     const Layout& l = scene_.layout;
-    const auto click = scene_.sounds->click;
-    Press collects{.sound = [this, click] {
+    Press collects{.sound = [this] {
         busy_ = true;
-        click();
+        scene_.sounds->click();
     }};
     single_ = createButton(0.75 * l.screenW, "coins", "collect", std::move(collects), [this] { collect(1); });
-    Press doubles{.ready = [this] { return scene_.game.dailyDoubleAdsLeftToday > 0; }, .sound = click};
+    Press doubles{.ready = [this] { return scene_.game.dailyDoubleAdsLeftToday > 0; },
+                  .sound = scene_.sounds->click};
     double_ = createButton(0.25 * l.screenW, "bigcoinstack", "collectX2", std::move(doubles), [this] {
         if (free()) slideDoubler(!doublerUp_);
     });

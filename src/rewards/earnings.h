@@ -49,6 +49,7 @@ class Earnings : public View {
     };
 
     void createGround();
+    void leadOut(const Ref<Object>& key, Act out);
     void createRows(double top, double bottom);
     Face createButton(double x, const char* icon, const char* words, Press press, Act act);
     void createButtons();
