@@ -79,6 +79,7 @@ class Person {
     void spend();
     std::optional<Wish> nextWish();
     std::optional<Wish> cheapestHere();
+    int belongings();
     bool buy(const Wish& wish);
     void hire(int table);
     void train(int table);

@@ -62,15 +62,24 @@ std::optional<Person::Wish> Person::cheapestHere() {
     return cheapest;
 }
 
+/** Grows with whatever coins buy. */
+int Person::belongings() {
+    int all = game().lastActiveFactory + game().buildFactoryId + game().robotShopAvailable +
+              here().factoryLevel + here().tableLevel;
+    for (const WorkerStats& worker : here().workerStats)
+        all += worker.enabled + worker.level + worker.robotUpgradeLevel;
+    return all;
+}
+
 /** Something may fly past just where he taps. */
 bool Person::buy(const Wish& wish) {
     for (int tries = 0; tries < 3; ++tries) {
-        const double before = coinsHere(game());
+        const int before = belongings();
         wish.buy();
-        if (coinsHere(game()) < before || wish.price == 0) return true;
+        if (belongings() > before) return true;
         answerAll();
     }
-    complain("can't buy something for " + std::to_string(wish.price));
+    complain("can't buy something for " + stage::numberText(wish.price));
     return false;
 }
 

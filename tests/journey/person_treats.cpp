@@ -32,8 +32,9 @@ void Person::lookAround() {
     chooseEmployee();
     letItRain();
     startMachines();
-    if (game().eventData.eventState == "active" && game().achievementProgress[Task::trophies] > 0)
-        visitEvent();
+    const std::string& event = game().eventData.eventState;
+    const bool open = event == "active" || event == "completed";  // then its reward waits
+    if (open && game().achievementProgress[Task::trophies] > 0) visitEvent();
 }
 
 void Person::lookIntoMenu() {
@@ -163,9 +164,16 @@ void Person::startMachines() {
 /** A look at the sixth factory, and back to his own. */
 void Person::visitEvent() {
     constexpr int aWhile = 10;
-    if (!scene().events->guide->shown()) finishPowerUp();  // it hides the way
-    tap(scene().tabs->tabs[menuTab], 700);
-    tap(scene().menu->eventButton->group, 1500);
+    for (int tries = 0; tries < 3 && game().currentFactory != eventFactoryNumber; ++tries) {
+        if (scene().events->guide->shown()) {
+            tap(scene().tabs->tabs[menuTab], 700);  // the big boss lets him do nothing else
+        } else {
+            openTab(floorTab);
+            finishPowerUp();  // it hides the way
+            openTab(menuTab);
+        }
+        tap(scene().menu->eventButton->group, 1500);
+    }
     if (game().currentFactory != eventFactoryNumber) return complain("no way into the event");
     for (int i = 0; i < aWhile; ++i) workOn();
     leaveEvent();
