@@ -256,7 +256,8 @@ void StatusBar::setupFactoryButton() {
            [this] {
                const bool event = inEvent(scene_.game);
                const bool busy = powerUpShown() || scene_.game.rageEnabled || scene_.game.motivatorEnabled;
-               if (!event || !busy) earningsWanted();
+               const bool taken = !scene_.game.uiActive;  // meanwhile a present was caught
+               if (!taken && (!event || !busy)) earningsWanted();
            });
 }
 

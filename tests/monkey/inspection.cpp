@@ -27,21 +27,8 @@ class Inspection {
   public:
     explicit Inspection(Monkey& monkey) : monkey_(monkey) {}
 
-    /** He may have built one and hired nobody yet. While something makes it fly, no arrow leads away. */
-    void findStaff() {
-        const auto works = [](const WorkerStats& slot) { return slot.enabled; };
-        const auto staffed = [&] {
-            return std::ranges::any_of(game().factory[game().currentFactory].workerStats, works);
-        };
-        for (int looks = 0; looks < manyLooks && !staffed(); ++looks) {
-            comeBack();
-            if (const auto& arrow = monkey_.scene().statusBar->leftButton; arrow->shown()) monkey_.tap(arrow);
-            monkey_.wait(landing);
-        }
-        EXPECT_TRUE(staffed());
-    }
-
     void freeTables() {
+        comeBack();
         const auto covered = [this] { return coveredBy(game(), game().currentFactory) != 0; };
         for (int taps = 0; taps < manyTaps && covered(); ++taps) tapAround(taps % tablesPerFactory + 1);
         EXPECT_FALSE(covered());
@@ -53,12 +40,14 @@ class Inspection {
         const auto harvested = [this] {
             return game().achievementProgress[Task::harvests] - game().bonusJobProductsLeft;
         };
-        const double before = harvested();
-        for (int taps = 0; taps < enoughTaps && harvested() <= before; ++taps) {
+        double before = harvested();
+        for (int taps = 0; taps < enoughTaps; ++taps) {
             tapAround(taps % tablesPerFactory + 1);
             if (taps % 10 == 0) harvest();
+            if (harvested() > before) return;
+            before = harvested();  // a new round or another game has fewer
         }
-        EXPECT_GT(harvested(), before);
+        ADD_FAILURE() << "nothing can be earned";
     }
 
     /** Something may come in between; then he looks again. */
@@ -84,10 +73,20 @@ class Inspection {
     Floor& floor() { return *monkey_.scene().floor; }
     Worker& worker(int slot) { return *floor().workers[static_cast<std::size_t>(slot)]; }
 
+    bool staffed() {
+        const auto& tables = game().factory[game().currentFactory].workerStats;
+        return std::ranges::any_of(tables, &WorkerStats::enabled);
+    }
+    /** To a factory where somebody works: he may have built one and hired nobody yet. While something makes
+       it fly, no arrow leads away. */
     void comeBack() {
-        if (!monkey_.onFloor()) {
-            EXPECT_TRUE(monkey_.returnToFloor());
+        for (int looks = 0; looks < manyLooks; ++looks) {
+            if (!monkey_.onFloor() && !monkey_.returnToFloor()) break;
+            if (staffed()) return;
+            if (const auto& arrow = monkey_.scene().statusBar->leftButton; arrow->shown()) monkey_.tap(arrow);
+            monkey_.wait(landing);
         }
+        ADD_FAILURE() << "no way back to work";
     }
     void tapOn(const Ref<Object>& object) {
         comeBack();
@@ -132,6 +131,7 @@ class Inspection {
             if (one.tool->visible != works) return table + "tool";
             if (works && after[place] == before[place]) return table + "does nothing";
         }
+        if (!floor().boss->group->shown()) return "no boss";
         return floor().workerGroup->x == 0 ? "" : "everybody stands aside";
     }
 
@@ -142,7 +142,6 @@ class Inspection {
 
 void inspectFactory(Monkey& monkey) {
     Inspection inspection(monkey);
-    inspection.findStaff();
     inspection.freeTables();
     inspection.earn();
     inspection.seeEverybodyWork();

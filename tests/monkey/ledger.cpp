@@ -48,16 +48,6 @@ bool Ledger::told(double change) const {
     return std::ranges::any_of(pages_, [&](const auto& page) { return page.contains(std::abs(change)); });
 }
 
-bool Ledger::fromCloud(double bills) const {
-    const auto& account = phone_.device().cloud.account;
-    return std::ranges::any_of(account.startingWith(""), [&](const std::string& name) {
-        std::string copy;
-        if (account.read(name, copy)) return false;
-        const auto summary = summariseRecord(copy);
-        return summary && summary->cloudSaveBills == bills;
-    });
-}
-
 /** Each receipt pays what some goods bring, once. */
 std::string Ledger::lookAtPurchases(double change) {
     const auto& granted = phone_.game().grantedPurchases;
@@ -85,7 +75,8 @@ std::string Ledger::look() {
     if (purchase) return wrong;
     if (bills_ < 0) return "less than no bills";
     const bool small = 0 < change && change <= smallPresent;
-    if (small || told(change) || fromCloud(bills_)) return {};
+    const bool fromCloud = game.cloudSaveParameters.cloudSaveBills == bills_;
+    if (small || told(change) || fromCloud) return {};
     return "nobody knows why bills changed by " + stage::numberText(change) + " to " +
            stage::numberText(bills_);
 }

@@ -27,7 +27,6 @@ class Ledger {
   private:
     std::int64_t now() const { return phone_.clock.now(); }
     bool told(double change) const;
-    bool fromCloud(double bills) const;
     std::string lookAtPurchases(double change);
 
     MonkeysPhone& phone_;

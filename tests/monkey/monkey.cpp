@@ -293,21 +293,20 @@ bool Monkey::takeWayOut() {
     return true;
 }
 
-/** Whatever was tried least leads on, the topmost first. */
+/** Whatever was tried least may lead on. */
 void Monkey::tryThings(std::map<std::pair<int, int>, int>& tries) {
     constexpr int near = 60;  // where a thing is, though a number beside it has grown
-    int* fewest = nullptr;
-    Ref<Object> best;
-    for (const auto& thing : inReach()) {
+    const auto tried = [&](const Ref<Object>& thing) -> int& {
         const stage::Point middle = thing->bounds().middle();
-        int& tried = tries[{static_cast<int>(middle.x) / near, static_cast<int>(middle.y) / near}];
-        if (fewest && tried > *fewest) continue;
-        fewest = &tried;
-        best = thing;
-    }
-    if (!fewest) return;
-    ++*fewest;
-    tap(best);
+        return tries[{static_cast<int>(middle.x) / near, static_cast<int>(middle.y) / near}];
+    };
+    auto things = inReach();
+    if (things.empty()) return;
+    const int fewest = tried(*std::ranges::min_element(things, {}, tried));
+    std::erase_if(things, [&](const auto& thing) { return tried(thing) > fewest; });
+    const Ref<Object> thing = oneOf(things);
+    ++tried(thing);
+    tap(thing);
 }
 
 bool Monkey::returnToFloor() {
