@@ -87,8 +87,6 @@ const List<PowerUpType> powerUpTypes {
     {"finger",  1, 10},
     {"finger",  1,  5}};
 
-const List<int> iapAmounts {30, 110, 420, 1500};
-
 // clang-format on
 
 const List<double> factoryUpgradeCost = listOf(110, [](int i) {

@@ -4,7 +4,6 @@
 
 #include <memory>
 
-#include "game/game.h"
 #include "scene/props.h"
 
 struct Scene;

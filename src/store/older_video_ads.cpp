@@ -51,10 +51,7 @@ void OlderVideoAds::hear(AdEvent event) {
     } else if (event == AdEvent::loadFailed || event == AdEvent::notReady) {
         // An Apple phone that has found a video once can be trusted to have it still.
         if (!scene_.game.isApple || !oneAdReceived_) setAvailable(false);
-    } else if (event == AdEvent::closed) {
-        adsShownInThisSession++;
-        closed();
-    } else if (event == AdEvent::showFailed) {
+    } else if (event == AdEvent::closed || event == AdEvent::showFailed) {
         closed();
     }
 }

@@ -24,8 +24,6 @@ class OlderVideoAds : public View, public GameAds {
     bool showInterstitialAd() override { return true; }
     void delayedMusicResume() override { curtain_.playMusic(); }
 
-    int adsShownInThisSession = 0;
-
   private:
     void hear(device::AdEvent event);
     void lookUntilFound(int milliseconds);
