@@ -315,10 +315,13 @@ bool Monkey::returnToFloor() {
     for (int deeds = 0; deeds < patience; ++deeds) {
         if (onFloor()) return true;
         const int way = dice(1, 8);
+        const bool knowsWay = !game().gameLoading && scene().tabs->group->shown();
         if (phone.device().alerts.open())
             answerAlert();
         else if (way == 1 && !game().isApple)
             phone.handset->app.closeTopmost();
+        else if (way == 3 && knowsWay)
+            tap(scene().tabs->tabs[floorTab]);
         else if (game().gameLoading || way > 2 || !takeWayOut())
             tryThings(tries);
         wait(dice(0, 1500));
