@@ -64,6 +64,7 @@ void Person::collectTasks() {
     const auto tasks = [this] { return scene().office->tasks.get(); };
     tap(scene().menu->cabinet->keys[Cabinet::tasks], 800);
     for (int tries = 0; tasks() && tries < 60; ++tries) {
+        answerAll();  // would he rate the game?
         const auto& rows = tasks()->rows;
         const auto due = std::ranges::find_if(rows, [](const auto& row) { return row->rewardAvailable(); });
         if (due == rows.end()) break;
@@ -71,6 +72,7 @@ void Person::collectTasks() {
         tap((*due)->collectButton, 2500);
     }
     if (game().achievementAvailable) complain("a task doesn't pay");
+    answerAll();
     if (tasks()) tap(tasks()->screen.cross, 800);
 }
 
