@@ -49,7 +49,10 @@ void Person::lookIntoMenu() {
 void Person::drawGift() {
     const auto draw = [this] { return scene().menu->draw.get(); };
     tap(scene().menu->cabinet->gift, 800);
-    if (draw()) tap(draw()->boxes[2].group, 5000);
+    for (int tries = 0; draw() && !draw()->picked() && tries < 3; ++tries) {
+        answerAll();
+        tap(draw()->boxes[2].group, 5000);
+    }
     for (int tries = 0; draw() && draw()->prizes && tries < 60; ++tries) {
         for (std::size_t i = 0; draw() && i < draw()->prizes->prizes.size(); ++i)
             if (!draw()->prizes->prizes[i].taken) tap(draw()->prizes->prizes[i].group, 100);
@@ -89,6 +92,7 @@ void Person::visitBigBoss() {
     } else if (tap(drawing(screen(), "awardoff"), 1200)) {
         tapWord("start", 2000);
     }
+    answerAll();
     if (office.screen) tap(office.screen->screen.cross, 800);
 }
 
