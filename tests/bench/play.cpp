@@ -61,8 +61,8 @@ void hourOfPlay(benchmark::State& state) {
         Player player;
         player.wait(loading);
         hire(player, static_cast<int>(state.range(0)));
-        const double first = play(player, 60);
-        const double grown = play(player, 3540) - first;
+        const double first = play(player, 600);  // at the end of its levels the factory waits for more
+        const double grown = play(player, 3000) - first;
         state.counters["bytes"] = grown;
         state.counters["level"] = player.game().factory[1].factoryLevel;
         if (grown > mostGrowth) state.SkipWithError("something stays behind");

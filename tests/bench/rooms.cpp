@@ -3,6 +3,7 @@
 // longest frame took, which is mostly the one in which the room opens.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -31,7 +32,8 @@
 namespace {
 
 constexpr double mostOfBare = 1.3;
-constexpr double mostOfFloor = 3;  // when a storm of coins comes down on it
+constexpr double mostOfFloor = 3;   // when a storm of coins comes down on it
+constexpr double mostGrowth = 1e6;  // bytes in an hour: tables fill up, and a room takes more
 constexpr int frames = 240;
 constexpr int frameTime = 16;
 constexpr int lookingAround = 180;
@@ -65,6 +67,15 @@ class Guest : public RichPlayer {
             show();
             SDL_Delay(frameTime / 2);
         }
+    }
+    void leave() {
+        wait(5000);
+        putAside();
+        scene().floor->gymDoor->returnFromGym();
+        scene().events->backToFactories();
+        chooseTab(floorTab);
+        scene().rewards->confettiRain->removeImmediately();
+        wait(1000);
     }
     void show() {
         clock.advance(frameTime);
@@ -255,6 +266,43 @@ void room(benchmark::State& state, const Moment& moment) {
     if (usual > mostOfFloor * floor) state.SkipWithError("too much is drawn");
     state.counters["pictures"] = pictures / frames;
 }
+
+double bytesInUse() {
+    const auto memory = mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd);
+}
+
+/** Visits one after the other; those that end the round or take taps to get out are left out. */
+void hourInAllRooms(benchmark::State& state) {
+    Guest guest;
+    const auto visit = [&guest](const Moment& moment) {
+        for (int frame = 0; frame < frames; ++frame) {
+            guest.clock.advance(frameTime);
+            moment.act(guest, frame);
+            guest.handset->frame(false);
+        }
+        guest.leave();
+    };
+    const auto visitAll = [&visit] {
+        for (const Moment& moment : moments)
+            if (const std::string_view name = moment.name; name != "trophy" && name != "draw_of_the_day")
+                visit(moment);
+    };
+    for (auto _ : state) {
+        const auto end = guest.clock.now() + 3'600'000;
+        visitAll();
+        const double first = bytesInUse();
+        const int tweens = guest.handset->stage.tweens.count();
+        const int timers = guest.handset->stage.schedule.count();
+        while (guest.clock.now() < end) visitAll();
+        const double grown = bytesInUse() - first;
+        state.counters["bytes"] = grown;
+        if (grown > mostGrowth) state.SkipWithError("something stays behind");
+        state.counters["tweens"] = guest.handset->stage.tweens.count() - tweens;
+        state.counters["timers"] = guest.handset->stage.schedule.count() - timers;
+    }
+}
+BENCHMARK(hourInAllRooms)->Unit(benchmark::kSecond)->Iterations(1);
 
 const bool known = [] {
     for (const Moment& moment : moments)
