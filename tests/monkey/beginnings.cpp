@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr int middleTreadmill = 5;
+
 void staff(Game& game, int number, int tables, int& type) {
     for (int table = 1; table <= tables; ++table) {
         WorkerStats& slot = game.factory[number].workerStats[table];
@@ -51,6 +53,7 @@ void ownThings(Game& game) {
     game.medalAvailable = perhaps();
     game.autoClickerLevel = randomBetween(0, 3);
     game.goldToolsMultiplier = randomBetween(1, 7);
+    if (perhaps()) game.gymData.selectedWorkerType[middleTreadmill] = 1;
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ void Monkey::play() {
         {400, "taps something", &Monkey::tapThing},
         {150, "taps what came last", &Monkey::tapNewest},
         {20, "taps fast", &Monkey::tapFast},
-        {60, "drags", &Monkey::drag},
+        {90, "drags", &Monkey::drag},
         {30, "has two fingers", &Monkey::twoFingers},
         {100, "rests", &Monkey::rest},
         {60, "answers the phone's question", &Monkey::answerAlert},
@@ -171,6 +171,8 @@ void Monkey::drag() {
         touch(Phase::moved, 1, {from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps});
     }
     touch(dice(0, 5) == 0 ? Phase::cancelled : Phase::ended, 1, to);
+    wait(dice(0, 1000));
+    if (dice(0, 1) == 1) tapThing();  // lists are drawn to what is wanted
 }
 
 void Monkey::twoFingers() {
