@@ -317,7 +317,9 @@ bool FlyingReward::onTouch(const Touch& touch) {
     if (scene_.overlays.cameraTutorial->visible || scene_.game.selectedTab == menuTab ||
         scene_.game.selectionMode)
         return false;
-    if (!touch.ended() || !active) return true;
+    // It flies on while something else is about to open.
+    const bool busy = !scene_.game.uiActive && !scene_.overlays.recruitScreen->visible;
+    if (!touch.ended() || !active || busy) return true;
     active = false;
     lives_.cancel();
     Game& game = scene_.game;
