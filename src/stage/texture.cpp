@@ -225,6 +225,7 @@ void Sheets::readAhead() {
 
 void Sheets::tidy() {
     std::erase_if(sheets_, [](const auto& entry) { return entry.second.use_count() == 1; });
+    std::erase_if(expected_, [](const auto& texture) { return texture.expired(); });
 }
 
 void Sheets::makeRoom(std::int64_t most) {
