@@ -56,6 +56,7 @@ class Inspection {
         for (int looks = 0; looks < 5; ++looks) {
             setToWork();
             comeBack();
+            if (coveredBy(game(), game().currentFactory) != 0) freeTables();  // he was led to another factory
             const auto before = madeByAll();
             const int factory = game().currentFactory;
             monkey_.wait(aWhile);
