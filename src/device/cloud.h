@@ -44,7 +44,7 @@ class LocalCloud : public Cloud {
 
     bool fails = false;
     bool silent = false;  // answers are lost on the way
-    Documents account;  // a file for each copy
+    Documents account;    // a file for each copy
 
     void start(Answered answered) override;
     void find(const std::string& name, Answered answered) override;

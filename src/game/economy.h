@@ -73,7 +73,6 @@ constexpr Seconds specialOfferDuration = 7200;
 constexpr Seconds incidentOccurenceFrequency = 216000;
 constexpr Seconds longestEotd = 86400;
 
-
 /** Coins that a factory must have earned in all to stand at a level, from 1. */
 const List<double>& levelRequirements(int factory);
 /** Coins for one product, by factory level. */

@@ -2,8 +2,8 @@
 // the lamp shines on him. A clone waits in a tube.
 #pragma once
 
-#include "game/hiring.h"
 #include "floor/figure.h"
+#include "game/hiring.h"
 #include "scene/label.h"
 #include "scene/props.h"
 

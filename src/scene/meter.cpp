@@ -39,6 +39,5 @@ Meter::Meter(const Scene& scene, const Ref<Group>& parent, const Frames& looks) 
 
 void Meter::show(int level, int colour) {
     const std::string suffix = colour == 1 ? "" : std::to_string(colour);
-    for (int i = 1; i <= cells; ++i)
-        lights[i - 1]->show(lookOf(i, std::min(level, cells)) + suffix);
+    for (int i = 1; i <= cells; ++i) lights[i - 1]->show(lookOf(i, std::min(level, cells)) + suffix);
 }

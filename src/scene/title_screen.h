@@ -13,8 +13,8 @@ struct Scene;
 class TitleScreen : public View {
   public:
     struct Look {
-        const char* bar;     // its frame among the title bars
-        const char* title;   // the key of its words
+        const char* bar;               // its frame among the title bars
+        const char* title;             // the key of its words
         const char* ground = nullptr;  // a tile; else its owner colours it
     };
 

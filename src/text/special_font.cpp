@@ -1,6 +1,7 @@
 #include "text/special_font.h"
 
 #include <algorithm>
+#include <numeric>
 #include <vector>
 
 #include "stage/ink.h"
@@ -74,6 +75,13 @@ const Arrangement& arrangement(int picture, std::string_view locale) {
     return usual;
 }
 
+std::vector<int> stripsOf(int picture, const Arrangement& lines) {
+    if (!lines.strips.empty()) return lines.strips;
+    std::vector<int> strips(lines.heights.size());
+    std::iota(strips.begin(), strips.end(), picture % perSheet);
+    return strips;
+}
+
 double across(int picture, bool left) {
     if (picture == 1411) return sharePlace;
     if (picture == 704) return experiencePlace;
@@ -132,12 +140,14 @@ void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const
     const Arrangement& lines = arrangement(picture, locale_);
     const auto [top, bottom] = std::ranges::minmax(lines.heights);
     const double x = across(picture, words->second.left);
-    std::vector<int> strips = lines.strips;
-    for (std::size_t i = strips.size(); i < lines.heights.size(); ++i)
-        strips.push_back(picture % perSheet + static_cast<int>(i));
-    double longest = x == 0 ? words->second.room : 0;
-    if (x != 0)
+    const std::vector<int> strips = stripsOf(picture, lines);
+    // Words that stand in their middle keep their room: only what begins at its place has something behind
+    // it.
+    double longest = words->second.room;
+    if (x != 0) {
+        longest = 0;
         for (const int strip : strips) longest = std::max(longest, wordsWidth(*from, strip));
+    }
     const double width = std::min(longest + outline, stripWidth);
     const auto area = label->clip(width * scaler_, (bottom - top + stripHeight) * scalerY_);
     const double middle = words->second.left ? x - (stripWidth - width) / 2 : x;

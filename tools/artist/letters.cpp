@@ -104,7 +104,7 @@ struct Letters::Face {
     std::string name;
     hb_font_t* font = nullptr;
     double units = 1000;  // of the em square
-    double gap = 0;  // between letters, as a share of their size
+    double gap = 0;       // between letters, as a share of their size
 
     ~Face() { hb_font_destroy(font); }
 
