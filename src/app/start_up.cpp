@@ -143,7 +143,6 @@ void StartUp::firstFrame() {
     scene_.statusBar->updateProgressBar();
     applyOfflineProgress(scene_);
     scene_.floor->powerUps->resumePowerUps();
-    scene_.floor->powerUps->showPowerUpBar();
     scene_.floor->workLoop->startFactoryWork();
     scene_.floor->reminders->updateTimeCounters();
     scene_.floor->reminders->enableNotification();

@@ -7,6 +7,7 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/standing.h"
 #include "scene/catalogue.h"
@@ -130,7 +131,7 @@ bool EventGuide::screenOpen() const {
           &over.giftDialog, &over.medalDialog, &over.popUpBillShop, &over.loadingScreen})
         if ((*screen)->visible) return true;
     const bool bankFlies = scene_.floor->bossAnim->sight.piggyBank->visible;
-    const bool wayClosed = scene_.statusBar->powerUpShown();  // it stands where the event button was
+    const bool wayClosed = powerUpRuns(scene_.game);  // it stands where the event button was
     return bankFlies || wayClosed || !scene_.game.uiActive || scene_.game.gymEnabled ||
            scene_.game.selectionMode || scene_.floor->employeeBoard->dialogShown();
 }

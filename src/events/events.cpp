@@ -165,8 +165,8 @@ void Events::factoryEntered() {
 
 bool Events::busy() const {
     const Game& game = scene_.game;
-    return game.gymEnabled || game.selectionMode || game.motivatorEnabled || game.rageEnabled ||
-           scene_.floor->employeeBoard->dialogShown();
+    return game.gymEnabled || game.selectionMode || acts(game, PowerUp::motivator) ||
+           acts(game, PowerUp::rage) || scene_.floor->employeeBoard->dialogShown();
 }
 
 void Events::eventButtonPressed() {

@@ -6,6 +6,7 @@
 #include "floor/floor.h"
 #include "floor/harvest.h"
 #include "floor/order_board.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
@@ -248,7 +249,7 @@ bool Boss::onTap(const Touch& touch) {
         return false;
     }
     scene_.floor->harvest->harvestProducts();
-    return !scene_.game.motivatorEnabled;
+    return !acts(scene_.game, PowerUp::motivator);
 }
 
 void Boss::createClickCounters() {
@@ -303,18 +304,18 @@ void Boss::showFace(std::string_view mood) {
 }
 
 void Boss::showMood(std::string_view mood) {
-    showFace(scene_.game.rageEnabled ? "rage" : mood);
+    showFace(acts(scene_.game, PowerUp::rage) ? "rage" : mood);
 }
 
 void Boss::showHand(const Ref<Sprite>& hand, Hand pose) {
     const Game& game = scene_.game;
     const std::string set = std::to_string(game.currentFactorySet.get(game.currentFactory, 1));
-    hand->show(scene_.game.rageEnabled ? "red" : set + "-" + std::to_string(static_cast<int>(pose)));
+    hand->show(acts(scene_.game, PowerUp::rage) ? "red" : set + "-" + std::to_string(static_cast<int>(pose)));
 }
 
 void Boss::restHands() {
     showHand(handLeft, Hand::plain);
-    showHand(handRight, mugEnabled ? Hand::mug : Hand::plain);
+    showHand(handRight, acts(scene_.game, PowerUp::mug) ? Hand::mug : Hand::plain);
     for (auto* hand : {&handLeft, &handRight}) {
         (*hand)->scaleX = hand->rest.scaleX;
         (*hand)->rotation = 0;

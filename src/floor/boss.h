@@ -45,7 +45,7 @@ class Boss : public View {
     Prop<Sprite> motivatorButtons;  // "off", "on"; may be lowered
     Ref<Box> factoryWindowBg;
     Ref<Sprite> factoryWindow;  // "open", "close"
-    Ref<Sprite> toy;            // while it is visible, the profit power-up runs
+    Ref<Sprite> toy;            // while the profit power-up runs
     Prop<Sprite> handLeft;      // may be raised
     Prop<Sprite> handRight;
     Prop<Sprite> handFlameLeft;
@@ -67,7 +67,6 @@ class Boss : public View {
     List<double> clickCounterYoffsetTable;
 
     bool isSleeping = false;
-    bool mugEnabled = false;
 
     stage::Signal<> photoWanted;  // a tap on the camera
     stage::Signal<> offerWanted;  // a tap on the star

@@ -8,6 +8,7 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/smoke.h"
+#include "game/boosts.h"
 #include "game/boss_thoughts.h"
 #include "game/game.h"
 #include "game/numbers.h"
@@ -78,7 +79,7 @@ void BossAnim::animateBoss() {
     Boss& boss = *scene_.floor->boss;
     if (boss.isSleeping || game.gymEnabled) return;
     if (sight.flyingReward->visible) return eyes_->followReward();
-    if (scene_.game.motivatorEnabled) return;
+    if (acts(scene_.game, PowerUp::motivator)) return;
     if (!profitCheck_.running()) profitCheck_.every(profitCheckTime, [this] { checkProfits(); });
 
     const bool overTables = game.selectedTab == workersTab || game.selectedTab == shopTab;
@@ -104,7 +105,7 @@ void BossAnim::animateBoss() {
 bool BossAnim::watchesSomething() {
     Boss& boss = *scene_.floor->boss;
     const Overlays& over = scene_.overlays;
-    const bool onDesk = boss.toy->visible || boss.iapOfferItem->visible;
+    const bool onDesk = acts(scene_.game, PowerUp::profit) || boss.iapOfferItem->visible;
     const struct {
         bool shown;
         const char* mood;
@@ -131,11 +132,11 @@ void BossAnim::pose() {
     Boss& boss = *scene_.floor->boss;
     Gaze gaze = anyOf(gazes);
     const char* mood = anyOf(moods);
-    if (boss.musicBox.group->visible) {
+    if (acts(scene_.game, PowerUp::music)) {
         gaze.eyes = "eyesstraight";
         mood = "happy";
     }
-    if (scene_.timers.megaphoneAutoClickTimer.running()) {
+    if (acts(scene_.game, PowerUp::megaphone)) {
         gaze = {"eyesdown", Head::rest};
         mood = "angry";
     }
@@ -153,7 +154,7 @@ void BossAnim::checkProfits() {
 
 bool BossAnim::mayHintAtProfits() const {
     if (!mentionGoodProfits || hintPause_.running()) return false;
-    if (scene_.game.rageEnabled || scene_.statusBar->powerUpShown()) return false;
+    if (powerUpRuns(scene_.game)) return false;
     if (scene_.timers.autoClickerTimer.running() || inEvent(scene_.game)) return false;
     if (scene_.game.selectionMode) return false;
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) return false;
@@ -204,8 +205,7 @@ void BossAnim::bossHappy() {
     Boss& boss = *scene_.floor->boss;
     if (!boss.isSleeping) {
         boss.showMood("happy");
-        boss.eyes->show(scene_.game.motivatorEnabled && !scene_.game.rageEnabled ? "eyesdown"
-                                                                                 : "eyesstraight");
+        boss.eyes->show(acts(scene_.game, PowerUp::motivator) ? "eyesdown" : "eyesstraight");
         boss.eyes->y = boss.eyes.rest.y;
     }
     if (!scene_.game.levelUpTalkActive) talk_->hideAfter(happyTime);

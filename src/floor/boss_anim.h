@@ -80,7 +80,7 @@ class BossAnim : public View {
     void stopWatching();
     void bossHappy();
 
-    // What he looks like while these power-ups run. The figure's flags are set before.
+    // What he looks like while these power-ups act.
     void enableRage();
     void disableRage();
     void enableMotivator();

@@ -5,6 +5,7 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "scene/scene.h"
 
@@ -56,7 +57,7 @@ void BossEyes::followCandidates() {
 
 void BossEyes::watchCandidate() {
     Boss& boss = *scene_.floor->boss;
-    if (sight_.candidate || scene_.game.rageEnabled)
+    if (sight_.candidate || acts(scene_.game, PowerUp::rage))
         boss.showMood(sight_.candidatePromising && !sight_.candidateHeld ? "happy" : "straight");
     if (!sight_.candidate || sight_.candidatesPass) return turn(0, 1, widestToCandidate);
     const double aside = sight_.candidate->toScreen({}).x - boss.group->x;

@@ -7,6 +7,7 @@
 #include "floor/boss_eyes.h"
 #include "floor/floor.h"
 #include "floor/speech_bubble.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -107,7 +108,7 @@ void BossTalk::begin(const Look& look) {
                          over.eventDialog->visible;
     if (scene_.game.selectedTab != menuTab && !covered) bubble_.group->toFront();
 
-    if (!scene_.game.motivatorEnabled) boss.lowerHands();
+    if (!acts(scene_.game, PowerUp::motivator)) boss.lowerHands();
     boss.restHands();
     if (!eyes_.following()) eyes_.rest();
     boss.eyes->show(look.eyes);

@@ -6,6 +6,7 @@
 #include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/speech_bubble.h"
+#include "game/boosts.h"
 #include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "game/game.h"
@@ -45,7 +46,7 @@ void BossTalk::showLevel(const Values&) {
     game.levelUpTalkActive = true;
     boss.holdHead(Boss::Head::rest);
     boss.showHand(boss.handRight, Boss::Hand::gesture);
-    boss.handRight->rotation = scene_.game.rageEnabled ? 0 : pointingUp;
+    boss.handRight->rotation = acts(scene_.game, PowerUp::rage) ? 0 : pointingUp;
     spring(newBubble, bubbleTime);
 
     auto& star = bubble_.image;

@@ -8,6 +8,7 @@
 #include "floor/floor.h"
 #include "floor/speech_bubble.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "game/game.h"
@@ -200,9 +201,9 @@ void BossTalk::complain(const Values& money) {
     if (bills) {
         boss.showMood("straight");
         boss.eyes->show("eyesdownright");
-        if (!boss.mugEnabled) {
+        if (!acts(scene_.game, PowerUp::mug)) {
             boss.showHand(boss.handRight, Hand::gesture);
-            boss.handRight->rotation = scene_.game.rageEnabled ? 0 : pointingDown;
+            boss.handRight->rotation = acts(scene_.game, PowerUp::rage) ? 0 : pointingDown;
         }
     }
     const bool pictures = scene_.game.specialFontEnabled;

@@ -102,7 +102,6 @@ void FactorySwitch::refreshFactoryView() {
     for (int table = 1; table <= tablesPerFactory; ++table) refreshTable(table);
     if (game.selectedTab == floorTab) scene_.floor->productGroup->visible = true;
     changeFactoryTextures();
-    scene_.floor->powerUps->hidePowerUpBar();
     scene_.floor->powerUps->showPowerUpBar();
     scene_.statusBar->updateIconVisibility();
     updateBossSleep();

@@ -80,7 +80,6 @@ void storeFactoryState(Scene& scene) {
 void applyOfflineProgress(Scene& scene) {
     Game& game = scene.game;
     const int current = factoryOnFloor(game);
-    game.profitMultiplier = 1;  // a power-up that still runs raises it again
     scene.floor->factorySwitch->updateFactoryMultiplier();
     if (game.factory[current].currentProductId != 0)
         game.currentProductId = game.factory[current].currentProductId;

@@ -12,6 +12,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/game.h"
 #include "game/saver.h"
@@ -61,7 +62,7 @@ FloorTap::FloorTap(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 bool FloorTap::onTouch(const Touch& touch) {
-    if (scene_.game.motivatorEnabled) return onMotivatorTouch(touch);
+    if (acts(scene_.game, PowerUp::motivator)) return onMotivatorTouch(touch);
     return touch.began() && onFloorTap({.x = touch.x});
 }
 
@@ -148,7 +149,7 @@ void FloorTap::raiseHand(Side side, bool flash) {
     Prop<Sprite>& hand = side == Side::left ? boss.handLeft : boss.handRight;
     if (flash && hand.anim.running()) bang(side);  // the next tap comes before he is done with the last
     raise(hand, hand.rest.y, hand.upperY);
-    if (!scene_.game.rageEnabled) return;
+    if (!acts(scene_.game, PowerUp::rage)) return;
     Prop<Sprite>& flame = side == Side::left ? boss.handFlameLeft : boss.handFlameRight;
     raise(flame, hand.rest.y + boss.handFlameYOffset, hand.upperY + boss.handFlameYOffset);
 }

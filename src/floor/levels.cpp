@@ -10,6 +10,7 @@
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/growth.h"
 #include "game/orders.h"
@@ -76,7 +77,7 @@ void Levels::askForRatingLater(int factory, int gained) {
     const bool passed = level == ratingLevel || (level == ratingLevel + 1 && gained > 1);
     if (game.ratingDone || factory > factoriesPerRound || factory % 2 == 0 || !passed) return;
     after(ratingDelay, [this] {
-        if (!scene_.statusBar->powerUpShown() && !scene_.overlays.dailyBank->visible) ratingWanted();
+        if (!powerUpRuns(scene_.game) && !scene_.overlays.dailyBank->visible) ratingWanted();
     });
 }
 

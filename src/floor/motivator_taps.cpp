@@ -27,24 +27,20 @@ MotivatorTaps::MotivatorTaps(Scene& scene) : View(scene.stage), scene_(scene) {
     Motivator& motivator = scene.game.motivator;
     motivator.multitouchCount = 0;
     motivator.motivatorPressed = false;
-    scene.game.motivatorEnabled = true;
     scene.floor->boss->motivatorButtons->show("off");
     scene.floor->bossAnim->enableMotivator();
     createHint();
-    scene.timers.autoClickerTimer.every(tapTime, [this] { tapFloor(); });
-    scene.timers.autoClickerReminder.every(watchTime, [this] { watchFinger(); });
+    taps_.every(tapTime, [this] { tapFloor(); });
+    watch_.every(watchTime, [this] { watchFinger(); });
     listen(scene.floor->tabSwitch->selected, [this](int) { watchFinger(); });
 }
 
 MotivatorTaps::~MotivatorTaps() {
-    scene_.timers.autoClickerTimer.cancel();
-    scene_.timers.autoClickerReminder.cancel();
     hint_.remove();
     Motivator& motivator = scene_.game.motivator;
     motivator.multitouchCount = 0;
     motivator.motivatorPressed = false;
     Boss& boss = *scene_.floor->boss;
-    scene_.game.motivatorEnabled = false;
     for (auto* part : {&boss.desk, &boss.motivatorButtons}) (*part)->y = part->rest.y;
     scene_.floor->bossAnim->disableMotivator();
     scene_.floor->floorTap->endClickingMode();

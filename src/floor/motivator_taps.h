@@ -20,4 +20,6 @@ class MotivatorTaps : public View {
     Scene& scene_;
     Ref<Group> hint_;
     Ref<Sprite> hand_;
+    stage::Timer taps_{stage_.schedule};
+    stage::Timer watch_{stage_.schedule};
 };

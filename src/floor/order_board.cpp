@@ -11,6 +11,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/orders.h"
 #include "game/standing.h"
@@ -200,7 +201,7 @@ void OrderBoard::showMultiplier(bool bonusJob) {
     const double multiplier = orderMultiplier(game);
     multiplierText->set("X " + stage::numberText(multiplier));
     multiplierText->tint = bigMultiplier->tint = metalOf(game.goldToolsMultiplier).colour;
-    const bool profit = scene_.floor->boss && scene_.floor->boss->toy->visible;
+    const bool profit = acts(game, PowerUp::profit);
     multiplierText->visible = !profit && !bonusJob && multiplier != 1;
     bigMultiplier->visible = profit;
     if (profit) bigMultiplier->set(profitText(profitBoost(game)));
@@ -272,7 +273,7 @@ void OrderBoard::setFactoryProduct(int factory, int id) {
 bool OrderBoard::onTap(const Touch& touch) {
     const Game& game = scene_.game;
     const bool over = inEvent(game) && game.eventCompletedState;
-    if (scene_.game.motivatorEnabled || game.gymEnabled || over || scene_.game.selectionMode ||
+    if (acts(scene_.game, PowerUp::motivator) || game.gymEnabled || over || scene_.game.selectionMode ||
         scene_.overlays.giftDialog->visible)
         return false;
     if (!touch.ended()) return true;

@@ -1,7 +1,7 @@
 #include "floor/power_up_effects.h"
 
 #include <algorithm>
-#include <string>
+#include <utility>
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
@@ -19,11 +19,6 @@
 #include "scene/sounds.h"
 
 namespace {
-
-// By how much each multiplies work or coins; the last levels of every twenty add to it
-constexpr double uniformHurry = 5;
-constexpr double musicHurry = 10;
-constexpr double toyProfit = 5;
 
 // The megaphone
 constexpr int shoutTime = 20;  // milliseconds from tap to tap
@@ -65,10 +60,10 @@ struct PowerUpEffects::Effect {
 // In the order of PowerUp.
 const PowerUpEffects::Effect PowerUpEffects::effects[] = {
     {},
-    {Tune::hurry, &PowerUpEffects::putOnUniforms, &PowerUpEffects::takeOffUniforms},
+    {Tune::hurry, &PowerUpEffects::changeClothes, &PowerUpEffects::changeClothes},
     {Tune::hurry, &PowerUpEffects::setOutToy, &PowerUpEffects::putAwayToy},
     {Tune::musicBox, &PowerUpEffects::startMusic, &PowerUpEffects::stopMusic},
-    {Tune::hurry, &PowerUpEffects::takeMug, &PowerUpEffects::emptyMug},
+    {Tune::hurry, &PowerUpEffects::changeHands, &PowerUpEffects::changeHands},
     {Tune::rage, &PowerUpEffects::enrage, &PowerUpEffects::calmDown},
     {Tune::rage, &PowerUpEffects::holdFloor, &PowerUpEffects::letFloorGo},
     {Tune::rage, &PowerUpEffects::shout, &PowerUpEffects::fallSilent},
@@ -80,6 +75,7 @@ PowerUpEffects::~PowerUpEffects() = default;
 
 void PowerUpEffects::begin(PowerUp type) {
     stop();
+    if (type == PowerUp::none) return;
     on_ = type;
     wakeEverybody();
     const Effect& effect = effects[static_cast<int>(type)];
@@ -108,43 +104,27 @@ void PowerUpEffects::wakeEverybody() {
 
 // The workers
 
-void PowerUpEffects::hurry(double times) {
-    scene_.floor->workLoop->updateClickPower();
-    const double boost = (times + scene_.game.updatePowerupLevelBonus) * scene_.floor->workLoop->clickPower;
+void PowerUpEffects::hurry() {
+    const double boost =
+        strengthHere(scene_.game, PowerUp::speed) * strengthHere(scene_.game, PowerUp::music);
     for (int table = 1; table <= tablesPerFactory; ++table) {
         scene_.floor->workers[table]->boost = boost;
         scene_.floor->workers[table]->updateAnimSpeed();
     }
 }
 
-void PowerUpEffects::slowDown() {
-    for (int table = 1; table <= tablesPerFactory; ++table) {
-        scene_.floor->workers[table]->boost = 1;
-        scene_.floor->workers[table]->updateAnimSpeed();
-    }
-}
-
-void PowerUpEffects::putOnUniforms() {
-    hurry(uniformHurry);
-    const Game& game = scene_.game;
-    const std::string uniform = std::to_string(game.currentFactorySet[factoryOnFloor(game)]) + "-uniform";
-    for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->body->show(uniform);
-}
-
-void PowerUpEffects::takeOffUniforms() {
-    slowDown();
+void PowerUpEffects::changeClothes() {
+    hurry();
     for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->changeWorker();
 }
 
 void PowerUpEffects::startMusic() {
-    hurry(musicHurry);
-    scene_.game.factory[factoryOnFloor(scene_.game)].musicEnabled = true;
+    hurry();
     beat_ = std::make_unique<MusicBeat>(scene_);
 }
 
 void PowerUpEffects::stopMusic() {
-    slowDown();
-    scene_.game.factory[factoryOnFloor(scene_.game)].musicEnabled = false;
+    hurry();
     beat_.reset();
 }
 
@@ -152,7 +132,6 @@ void PowerUpEffects::stopMusic() {
 
 void PowerUpEffects::setOutToy() {
     Game& game = scene_.game;
-    game.profitMultiplier = toyProfit + game.updatePowerupLevelBonus;
     scene_.floor->factorySwitch->updateFactoryMultiplier();
 
     const int set = game.currentFactorySet[factoryOnFloor(game)];
@@ -173,7 +152,6 @@ void PowerUpEffects::setOutToy() {
 }
 
 void PowerUpEffects::putAwayToy() {
-    scene_.game.profitMultiplier = 1;
     scene_.floor->factorySwitch->updateFactoryMultiplier();
     Boss& boss = *scene_.floor->boss;
     boss.toy->pause();
@@ -184,26 +162,17 @@ void PowerUpEffects::putAwayToy() {
     scene_.floor->tabSwitch->arrangeDesk();
 }
 
-void PowerUpEffects::takeMug() {
-    scene_.floor->boss->mugEnabled = true;
-    scene_.floor->boss->restHands();
-    scene_.floor->workLoop->updateClickPower();
-}
-
-void PowerUpEffects::emptyMug() {
-    scene_.floor->boss->mugEnabled = false;
+void PowerUpEffects::changeHands() {
     scene_.floor->boss->restHands();
     scene_.floor->workLoop->updateClickPower();
 }
 
 void PowerUpEffects::enrage() {
-    scene_.game.rageEnabled = true;
     scene_.floor->bossAnim->enableRage();
     scene_.floor->workLoop->updateClickPower();
 }
 
 void PowerUpEffects::calmDown() {
-    scene_.game.rageEnabled = false;
     scene_.floor->bossAnim->disableRage();
     scene_.floor->workLoop->updateClickPower();
 }
@@ -216,20 +185,22 @@ void PowerUpEffects::holdFloor() {
 
 void PowerUpEffects::letFloorGo() {
     taps_.reset();
-    const bool over = runningIn(scene_.game.factory[factoryOnFloor(scene_.game)]) == PowerUp::none;
-    if (!over || !gloveRests_) return;
-    gloveRests_ = false;
+    if (!powerUpRuns(scene_.game)) wakeGlove();
+}
+
+void PowerUpEffects::wakeGlove() {
+    if (!std::exchange(gloveRests_, false)) return;
     scene_.timers.autoClickResumeTimer.after(gloveDelay, [this] {
         if (!scene_.game.autoClickEnabled) scene_.floor->orderBoard->enableAutoClick(false);
     });
 }
 
 void PowerUpEffects::shout() {
-    scene_.timers.megaphoneAutoClickTimer.every(
+    shouts_.every(
         shoutTime, [this] { scene_.floor->floorTap->tapInTurn({.forced = true, .megaphoneClick = true}); },
         shouts);
 }
 
 void PowerUpEffects::fallSilent() {
-    scene_.timers.megaphoneAutoClickTimer.cancel();
+    shouts_.cancel();
 }

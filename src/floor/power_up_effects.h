@@ -19,24 +19,23 @@ class PowerUpEffects : public View {
     /** Everybody is awake now. What is on already begins anew. */
     void begin(PowerUp type);
     void stop();
+    /** The motivator is over, also when nobody saw it: the boxing glove taps again if it did before. */
+    void wakeGlove();
 
   private:
     struct Effect;
     static const Effect effects[];
 
     void wakeEverybody();
-    /** So many times as fast as the boss's taps. */
-    void hurry(double times);
-    void slowDown();
+    void hurry();
 
-    void putOnUniforms();
-    void takeOffUniforms();
+    // Those that end as they begin show what acts now.
+    void changeClothes();
     void setOutToy();
     void putAwayToy();
     void startMusic();
     void stopMusic();
-    void takeMug();
-    void emptyMug();
+    void changeHands();
     void enrage();
     void calmDown();
     void holdFloor();
@@ -45,8 +44,9 @@ class PowerUpEffects : public View {
     void fallSilent();
 
     Scene& scene_;
-    PowerUp on_ = PowerUp::none;
+    PowerUp on_ = PowerUp::none;  // what is to be seen
     std::unique_ptr<MusicBeat> beat_;
     std::unique_ptr<MotivatorTaps> taps_;
     bool gloveRests_ = false;  // until the motivator is over
+    stage::Timer shouts_{stage_.schedule};
 };

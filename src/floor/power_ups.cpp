@@ -1,6 +1,7 @@
 #include "floor/power_ups.h"
 
 #include <string>
+#include <utility>
 
 #include "floor/boss.h"
 #include "floor/floor.h"
@@ -61,34 +62,35 @@ void PowerUps::createPowerUpItems() {
 }
 
 void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
+    endPowerUp(runningHere(scene_.game));
     Factory& here = factory();
     here.startedPowerUp = static_cast<int>(type);
+    here.powerUpLevel = here.factoryLevel;
     here.powerUpDoubler = terms.doubler;
     here.powerUpAdditions = terms.additions;
     here.powerUpFree = terms.free;
     here.powerUpStartTime = scene_.now();
     beginning();
-    resumePowerUps(true);
+    scene_.floor->harvest->harvestProducts(HarvestType::ending);
+    resumePowerUps();
     scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->workLoop->refreshFloor();  // also when that tab was selected
 }
 
-void PowerUps::resumePowerUps(bool withHarvest) {
-    if (runningIn(factory()) != PowerUp::none && powerUpTimeLeft(factory(), scene_.now()) <= 0) endUnseen();
-    const PowerUp type = runningIn(factory());
-    updatePowerupLevelBonus(type);
-    if (type != PowerUp::none) {
-        if (withHarvest) scene_.floor->harvest->harvestProducts(HarvestType::ending);
-        if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
-        effects_->begin(type);
-        showButton();
-    }
+void PowerUps::resumePowerUps() {
+    scene_.game.powerUpPaused = false;
+    if (powerUpRuns(scene_.game) && powerUpTimeLeft(factory(), scene_.now()) <= 0) endUnseen();
+    if (powerUpRuns(scene_.game) && scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
+    effects_->begin(runningHere(scene_.game));
     showPowerUpBar();
 }
 
 void PowerUps::pausePowerUps() {
-    scene_.timers.powerUpCheckTimer.cancel();  // who comes back looks what is left
+    tick_.cancel();  // who comes back looks what is left
+    scene_.game.powerUpPaused = true;
     effects_->stop();
+    button->visible = false;
+    scene_.statusBar->hidePowerUp();
 }
 
 bool PowerUps::endPowerUp(PowerUp type) {
@@ -98,7 +100,7 @@ bool PowerUps::endPowerUp(PowerUp type) {
     scene_.floor->harvest->harvestProducts(HarvestType::ending);
     effects_->stop();
     restAfter(type, here.powerUpFree);
-    hidePowerUpBar();
+    showPowerUpBar();
     scene_.tabs->updatePurchaseNotifications();
     scene_.floor->reminders->updateTimeCounters();
     return true;
@@ -108,8 +110,10 @@ bool PowerUps::endPowerUp(PowerUp type) {
     is. */
 void PowerUps::endUnseen() {
     Factory& here = factory();
-    restAfter(runningIn(here), here.powerUpFree);
+    const PowerUp type = runningIn(here);
     here.startedPowerUp = 0;
+    restAfter(type, here.powerUpFree);
+    if (type == PowerUp::motivator) effects_->wakeGlove();
 }
 
 /** Rage and motivator can't be used again at once. */
@@ -123,38 +127,22 @@ void PowerUps::restAfter(PowerUp type, bool free) {
     timer->show();
 }
 
-void PowerUps::updatePowerupLevelBonus(PowerUp type) {
-    const auto [strength, time] = levelBonus(type, factory().factoryLevel);
-    scene_.game.updatePowerupLevelBonus = strength;
-    scene_.game.powerUpBonusTime = time;
-}
-
 void PowerUps::showPowerUpBar() {
-    auto& timer = scene_.timers.powerUpCheckTimer;
-    Factory& here = factory();
-    const PowerUp type = runningIn(here);
-    if (type == PowerUp::none) return timer.cancel();
-    const Seconds left = powerUpTimeLeft(here, scene_.now());
-    if (left <= 0) {
+    const PowerUp type = runningHere(scene_.game);
+    const Seconds left = type == PowerUp::none ? 0 : powerUpTimeLeft(factory(), scene_.now());
+    if (type != PowerUp::none && left <= 0) {
         endPowerUp(type);
         scene_.saver->saveGame();
         return;
     }
-    const bool shown = scene_.statusBar->powerUpShown();
-    scene_.statusBar->showPowerUp(powerUpShare(here, left), static_cast<int>(left));
-    if (!shown) changed();
-    if (!timer.running()) timer.every(tick, [this] { showPowerUpBar(); });
-}
-
-void PowerUps::hidePowerUpBar() {
-    const bool shown = scene_.statusBar->powerUpShown();
-    scene_.statusBar->hidePowerUp();
-    showButton();
-    if (shown) changed();
-}
-
-void PowerUps::showButton() {
-    const PowerUp type = runningIn(factory());
     button->visible = type != PowerUp::none;
-    if (button->visible) image->show(pictureOf(type, scene_.game));
+    if (type == PowerUp::none) {
+        tick_.cancel();
+        scene_.statusBar->hidePowerUp();
+    } else {
+        image->show(pictureOf(type, scene_.game));
+        scene_.statusBar->showPowerUp(powerUpShare(factory(), left), static_cast<int>(left));
+        if (!tick_.running()) tick_.every(tick, [this] { showPowerUpBar(); });
+    }
+    if (std::exchange(told_, type) != type) changed();
 }

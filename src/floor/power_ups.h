@@ -33,24 +33,23 @@ class PowerUps : public View {
     stage::Signal<> changed;
 
     void createPowerUpItems();
+    /** What ran before ends. */
     void startPowerUp(PowerUp type, const PowerUpTerms& terms = {});
     /** False when another one runs, or none. */
     bool endPowerUp(PowerUp type);
-    /** Before its strength or its time is shown. */
-    void updatePowerupLevelBonus(PowerUp type);
-    /** The tick, once a second. */
+    /** The bar and its button, as long as something runs here; once a second by itself. */
     void showPowerUpBar();
-    void hidePowerUpBar();
     /** Takes the effect away before the factory is left; its time runs on. */
     void pausePowerUps();
-    void resumePowerUps(bool withHarvest = false);
+    void resumePowerUps();
 
   private:
     Factory& factory() const;
-    void showButton();
     void restAfter(PowerUp type, bool free);
     void endUnseen();
 
     Scene& scene_;
     std::unique_ptr<PowerUpEffects> effects_;
+    PowerUp told_ = PowerUp::none;  // with the last `changed`
+    stage::Timer tick_{stage_.schedule};
 };

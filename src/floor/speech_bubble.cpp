@@ -4,6 +4,7 @@
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -195,7 +196,7 @@ bool SpeechBubble::onTap(const Touch& touch) {
     group->scaleX = squashed * group.rest.scaleX;
     group->scaleY = squashed * group.rest.scaleY;
     group.anim = tween(group, group.rest.size(), springBack, [this] { answerTap(); });
-    return !scene_.game.motivatorEnabled;
+    return !acts(scene_.game, PowerUp::motivator);
 }
 
 void SpeechBubble::answerTap() {

@@ -13,6 +13,7 @@
 #include "floor/order_board.h"
 #include "floor/speech_bubble.h"
 #include "floor/tab_switch.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/standing.h"
 #include "scene/catalogue.h"
@@ -69,7 +70,7 @@ std::vector<Swipe::Layer> Swipe::layers() const {
 bool Swipe::allowed() const {
     const Game& game = scene_.game;
     return !game.gymEnabled && game.lastActiveFactory > 1 && !inEvent(game) && !scene_.game.selectionMode &&
-           !scene_.statusBar->powerUpShown() && game.uiActive && !scene_.overlays.menu->visible;
+           !powerUpRuns(scene_.game) && game.uiActive && !scene_.overlays.menu->visible;
 }
 
 bool Swipe::displaced() const {

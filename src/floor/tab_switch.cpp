@@ -12,6 +12,7 @@
 #include "floor/power_ups.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/work.h"
 #include "scene/scene.h"
@@ -78,8 +79,8 @@ void TabSwitch::showFloor() {
     for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->animPaused = false;
     if (!scene_.overlays.collectDialog->visible) scene_.floor->orderBoard->group->toFront();
     scene_.floor->workLoop->refreshFloor();
-    scene_.game.motivatorEnabled ? scene_.floor->bossAnim->bossHappy()
-                                 : scene_.floor->bossAnim->animateBoss();
+    acts(scene_.game, PowerUp::motivator) ? scene_.floor->bossAnim->bossHappy()
+                                          : scene_.floor->bossAnim->animateBoss();
 }
 
 /** The people leave the hall to what comes over it. */
@@ -124,14 +125,15 @@ void TabSwitch::slideBoards(bool in) {
 void TabSwitch::arrangeDesk() {
     const Game& game = scene_.game;
     const Boss& boss = *scene_.floor->boss;
+    const bool toy = acts(game, PowerUp::profit);
     const auto taken = [](const auto& worker) { return !worker || worker->enabled; };
-    boss.camera->visible = game.selectedTab == workersTab && !boss.toy->visible &&
-                           std::ranges::all_of(scene_.floor->workers, taken);
+    boss.camera->visible =
+        game.selectedTab == workersTab && !toy && std::ranges::all_of(scene_.floor->workers, taken);
 
     if (!scene_.specialOfferTimer) return;
     const Seconds now = scene_.now();
-    const bool offer = game.selectedTab == shopTab && game.productCallbackReceived && !boss.toy->visible &&
-                       game.specialOfferEndTime > now;
+    const bool offer =
+        game.selectedTab == shopTab && game.productCallbackReceived && !toy && game.specialOfferEndTime > now;
     const int type = game.iapData.currentOfferType;
     const std::string star = type == 2 || type == 3 ? "offerstar2" : "offerstar";
     boss.iapOfferItem->show(offer ? star + "anim" : star);

@@ -9,11 +9,11 @@
 #include "floor/start_logo.h"
 #include "floor/tab_switch.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/economy.h"
 #include "game/game.h"
 #include "game/standing.h"
 #include "scene/scene.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -187,7 +187,7 @@ void Tutorials::teachSwiping() {
     if (found || trophiesWon(game) > 0) return removeTutorials();
     hand->hide();
     next(swipeBeat, Lesson::swipe);
-    const bool covered = scene_.overlays.collectDialog->visible || scene_.statusBar->powerUpShown();
+    const bool covered = scene_.overlays.collectDialog->visible || powerUpRuns(scene_.game);
     if (covered || game.selectedTab != floorTab) return;
 
     const double width = stage_.screen().width;

@@ -16,6 +16,7 @@
 #include "floor/tutorials.h"
 #include "floor/work_item.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/orders.h"
 #include "game/work.h"
@@ -71,7 +72,7 @@ void WorkLoop::dressScene() {
     scene_.statusBar->updateMoneyCount();
     scene_.floor->boss->changeBoss();
     scene_.floor->bossAnim->animateBoss();
-    scene_.floor->powerUps->hidePowerUpBar();
+    scene_.floor->powerUps->showPowerUpBar();
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.floor->factorySwitch->updateFactoryMultiplier();
     scene_.floor->orderBoard->updateOrderBoard();
@@ -113,7 +114,7 @@ void WorkLoop::setToWork() {
 bool WorkLoop::advanceWork(bool tap) {
     const Game& game = scene_.game;
     if (!game.currentFactoryWorkStarted || eventOver(game)) return false;
-    const bool motivator = scene_.game.motivatorEnabled;
+    const bool motivator = acts(scene_.game, PowerUp::motivator);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
         WorkItem& item = *scene_.floor->items[slot];
@@ -166,9 +167,8 @@ Ref<Sprite> WorkLoop::createProductSprite(int slot, int productId) {
 }
 
 void WorkLoop::updateClickPower() {
-    const Boss& boss = *scene_.floor->boss;
-    clickPower = tapPower(scene_.game, scene_.game.rageEnabled, boss.mugEnabled);
-    for (const auto& counter : boss.clickCounters) counter->set(clickPower);
+    clickPower = tapPower(scene_.game);
+    for (const auto& counter : scene_.floor->boss->clickCounters) counter->set(clickPower);
 }
 
 void WorkLoop::refreshFloor() {

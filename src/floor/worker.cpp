@@ -4,6 +4,7 @@
 
 #include "floor/floor.h"
 #include "floor/sleep_zs.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
@@ -36,8 +37,6 @@ constexpr double sleepTime = 800;  // of one step of the Zs, and a little more f
 constexpr int sleepSpread = 20;
 constexpr int mostWaver = 3;
 constexpr int mostHaste = 5;
-
-constexpr int uniformPowerUp = 1;
 
 }  // namespace
 
@@ -176,16 +175,18 @@ void Worker::changeWorker() {
     const Game& game = scene_.game;
     const int factory = factoryOnFloor(game);
     const WorkerStats& stats = slot();
-    const bool uniform = game.factory[factory].startedPowerUp == uniformPowerUp;
+    const auto wear = [&](const std::string& own) {
+        const std::string uniform = std::to_string(game.currentFactorySet[factory]) + "-uniform";
+        body->show(acts(game, PowerUp::speed) ? uniform : own);
+    };
     if (stats.robotType != 0) {
-        const std::string look = std::to_string(stats.robotType) + "-robot";
         face.robot(stats.robotType);
-        if (!uniform) body->show(look);
+        wear(std::to_string(stats.robotType) + "-robot");
         wearHands(goldenRobots(game, factory) ? "robothandgold" : "robothandregular");
     } else if (stats.workerType != 0) {
         const std::string look = std::to_string(stats.workerType);
         face.person(stats.workerType);
-        if (!uniform) body->show(look);
+        wear(look);
         wearHands(look);
     }
     medal_->visible = stats.medal;

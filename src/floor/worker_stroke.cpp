@@ -133,7 +133,6 @@ void Worker::nod(bool down) {
 }
 
 void Worker::animateMusicHead() {
-    if (scene_.floor->boss && scene_.floor->boss->musicBox.group->visible) return;
     head.anim.cancel();
     head->place(head.rest.x, head.rest.y);
 }

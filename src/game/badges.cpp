@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/boosts.h"
 #include "game/economy.h"
 #include "game/prices.h"
 #include "game/shop_rows.h"
@@ -131,12 +132,12 @@ WorkersBadge workersBadge(const Game& game) {
     return badge;
 }
 
-ShopBadge shopBadge(const Game& game, bool powerUpRuns) {
+ShopBadge shopBadge(const Game& game) {
     if (eventIsOver(game)) return {};
     ShopBadge badge;
     badge.shown =
         billsBuyUpgrade(game) || canBuildFactory(game) || canOpenRobotShop(game) || canOpenLevels(game);
-    const char* machine = powerUpRuns ? nullptr : readyMachine(game);
+    const char* machine = powerUpRuns(game) ? nullptr : readyMachine(game);
     const char* special = offer(game);
     if (machine || special) {
         badge.shown = true;

@@ -25,30 +25,54 @@ constexpr struct {
 
 constexpr double untripled = 1.0 / 3;
 
+const PowerUpType& typeOf(PowerUp type) {
+    return powerUpTypes[static_cast<int>(type)];
+}
+
 }  // namespace
 
 PowerUp runningIn(const Factory& factory) {
     return static_cast<PowerUp>(factory.startedPowerUp);
 }
 
+PowerUp runningHere(const Game& game) {
+    return runningIn(game.factory[factoryOnFloor(game)]);
+}
+
+bool acts(const Game& game, PowerUp type) {
+    return !game.powerUpPaused && runningHere(game) == type;
+}
+
+double powerUpStrength(const Game& game, PowerUp type, int factoryLevel) {
+    const double strength = typeOf(type).multiplier + levelBonus(type, factoryLevel).strength;
+    const bool hurry = type == PowerUp::speed || type == PowerUp::music;
+    return hurry ? strength * tapPower(game) : strength;
+}
+
+double strengthHere(const Game& game, PowerUp type) {
+    if (!acts(game, type)) return 1;
+    return powerUpStrength(game, type, game.factory[factoryOnFloor(game)].powerUpLevel);
+}
+
 LevelBonus levelBonus(PowerUp type, int factoryLevel) {
     const int tier = (factoryLevel - 1) / levelsPerTier;
     const int place = (factoryLevel - 1) % levelsPerTier + 1;
     if (type == PowerUp::none || factoryLevel < firstBonusLevel || place < bonusFrom) return {};
-    const int strength = static_cast<int>(powerUpTypes[static_cast<int>(type)].multiplier);
-    const int bonus = (strength * bonusTenths[place - bonusFrom] + 5) / 10;
+    const int bonus = (typeOf(type).bonus * bonusTenths[place - bonusFrom] + 5) / 10;
     const auto* reached = std::find_if(std::begin(tiers), std::end(tiers),
                                        [tier](const auto& row) { return tier >= row.tier; });
     return {.strength = bonus * reached->factor,
             .time = type == PowerUp::profit && place >= longerFrom ? longer : 0};
 }
 
+Seconds powerUpDuration(PowerUp type, int factoryLevel) {
+    return typeOf(type).duration + levelBonus(type, factoryLevel).time;
+}
+
 Seconds powerUpTime(const Factory& factory) {
     const PowerUp type = runningIn(factory);
     if (type == PowerUp::none) return 0;
-    const Seconds time = powerUpTypes[factory.startedPowerUp].duration;
-    return (time + levelBonus(type, factory.factoryLevel).time) * factory.powerUpDoubler *
-           factory.powerUpAdditions;
+    return powerUpDuration(type, factory.powerUpLevel) * factory.powerUpDoubler * factory.powerUpAdditions;
 }
 
 Seconds powerUpTimeLeft(Factory& factory, Seconds now) {
@@ -63,5 +87,5 @@ double powerUpShare(const Factory& factory, Seconds left) {
 
 double harvestMultiplier(const Game& game) {
     const int upgrade = game.factory[factoryOnFloor(game)].factoryUpgradeLevel;
-    return factoryBonusMultiplier.get(upgrade, 1) * game.profitMultiplier;
+    return factoryBonusMultiplier.get(upgrade, 1) * strengthHere(game, PowerUp::profit);
 }

@@ -1,5 +1,5 @@
-// What a power-up is worth, and how long it lasts. One at a time runs in each factory, and its clock goes on
-// while the player is elsewhere.
+// Which power-up runs, what it is worth, and how long it lasts. Each factory has one at a time, and its clock
+// goes on while the player is elsewhere.
 #pragma once
 
 #include "game/game.h"
@@ -16,6 +16,19 @@ enum class PowerUp {
 };
 
 PowerUp runningIn(const Factory& factory);
+/** In the factory on the floor. Until it is over nothing else begins there, and no way leads out. */
+PowerUp runningHere(const Game& game);
+inline bool powerUpRuns(const Game& game) {
+    return runningHere(game) != PowerUp::none;
+}
+/** It runs here, and everybody feels it: it isn't paused. */
+bool acts(const Game& game, PowerUp type);
+
+/** By how much it multiplies work, coins or taps, when it begins at this level. People who hurry follow the
+    boss's taps. */
+double powerUpStrength(const Game& game, PowerUp type, int factoryLevel);
+/** The same for what acts; 1 for what doesn't. */
+double strengthHere(const Game& game, PowerUp type);
 
 /** What the last levels of every twenty add, once a factory has come far. */
 struct LevelBonus {
@@ -24,6 +37,8 @@ struct LevelBonus {
 };
 LevelBonus levelBonus(PowerUp type, int factoryLevel);
 
+/** How long it lasts, unless it is tripled. */
+Seconds powerUpDuration(PowerUp type, int factoryLevel);
 /** From its beginning to its end. */
 Seconds powerUpTime(const Factory& factory);
 /** 0 when it is over. A clock that was set back begins anew. */

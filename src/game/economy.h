@@ -53,7 +53,8 @@ extern const List<List<double>> achievementTargets;  // by task and tier
 // Power-ups, by type: uniforms, desk toy, music, mug, boss rage, motivator, megaphone
 struct PowerUpType {
     const char* icon;
-    double multiplier;
+    int multiplier;  // of work, coins or taps
+    int bonus;       // what the last of every twenty levels adds, before the factory has come far
     Seconds duration;
 };
 extern const List<PowerUpType> powerUpTypes;

@@ -168,7 +168,7 @@ void resetEventStats(Game& game) {
     fresh.powerUpDoubler = factory.powerUpDoubler;
     fresh.powerUpAdditions = factory.powerUpAdditions;
     fresh.powerUpFree = factory.powerUpFree;
-    fresh.musicEnabled = factory.musicEnabled;
+    fresh.powerUpLevel = factory.powerUpLevel;
     fresh.levelMoneyRequirement = factory.levelMoneyRequirement;
     factory = fresh;
     reshuffleEventWorkerOrder(game);

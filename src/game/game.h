@@ -67,11 +67,11 @@ struct Factory {
     int lastGiftBoxType = 0;
 
     int startedPowerUp = 0;  // 1 to 7; 0: none runs
+    int powerUpLevel = 1;    // the factory's when it began: what it is worth doesn't change any more
     Seconds powerUpStartTime = 0;
     double powerUpDoubler = 1;    // 3 when it was tripled
     double powerUpAdditions = 1;  // 2 with extra time
     bool powerUpFree = false;     // a gift: the boss needs no rest after it
-    bool musicEnabled = false;
 
     // By level. The event factory gets the first three anew with every event.
     List<double> productValues;
@@ -223,7 +223,6 @@ struct Game {
     double money2 = 0;     // event coins
     double totalMoneyEarned = 0;
     double multiplier = 1;  // of every harvest in the factory on screen
-    double profitMultiplier = 1;
 
     // Factories
     List<Factory> factory;      // 1 to 5, and 6 for events
@@ -308,9 +307,7 @@ struct Game {
     int activeEOTDFactory = 0;
     Seconds earnedEotdTime = 0;
     std::optional<Seconds> eotdPaidUntil;  // as the clock said when it was paid; outlives a wrong one
-    int updatePowerupLevelBonus = 0;
-    Seconds powerUpBonusTime = 0;
-    int autoClickerLevel = 0;  // up to 3
+    int autoClickerLevel = 0;              // up to 3
     bool megaphoneOwned = false;
     bool luckyLeafOwned = false;
     bool spaceDoublerOwned = false;
@@ -390,8 +387,7 @@ struct Game {
     bool gymEnabled = false;
     bool enteringGymAnim = false;
     bool clickingActive = false;    // the player taps fast
-    bool motivatorEnabled = false;  // the boss is being pushed, and everybody works like mad
-    bool rageEnabled = false;
+    bool powerUpPaused = false;     // nobody is there: it does nothing, but its time runs on
     bool autoClickEnabled = false;  // the boxing glove taps
     bool selectionMode = false;     // the player chooses the employee of the day
     bool levelingUp = false;

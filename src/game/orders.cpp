@@ -1,17 +1,13 @@
 #include "game/orders.h"
 
+#include "game/boosts.h"
 #include "game/economy.h"
-#include "game/numbers.h"
 #include "stage/object.h"
 
 namespace {
 
 constexpr int levelsPerBoard = 20;
 constexpr int boards = 7;
-
-// The profit power-up, in tenths, and what a level bonus adds
-constexpr double profitTenths = 50;
-constexpr double bonusTenths = 10;
 
 }  // namespace
 
@@ -37,9 +33,7 @@ double orderMultiplier(const Game& game) {
 }
 
 double profitBoost(const Game& game) {
-    const double upgrades = factoryBonusMultiplier[game.factory[game.currentFactory].factoryUpgradeLevel];
-    const double tenths = roundHalfUp(upgrades * (profitTenths + bonusTenths * game.updatePowerupLevelBonus));
-    return tenths * 0.1 * game.goldToolsMultiplier;
+    return orderMultiplier(game) * strengthHere(game, PowerUp::profit);
 }
 
 std::string profitText(double multiplier) {

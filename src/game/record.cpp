@@ -7,6 +7,7 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/daily.h"
 #include "game/economy.h"
@@ -287,7 +288,7 @@ void visitFactory(Record& record, AnyFactory& factory) {
     record.field("la", factory.lastGiftBoxType, upTo(powerUpTypes.size()));
     record.field("fu", factory.factoryUpgradeLevel, {1, double(factoryBonusMultiplier.size())});
     record.field("bo", factory.bossLevel, {1, double(clickPowerMultiplier.size())});
-    record.writeOnly("mu", factory.musicEnabled);
+    record.writeOnly("mu", runningIn(factory) == PowerUp::music);
 }
 
 template <class Record, class AnyGame>

@@ -77,10 +77,6 @@ void sellOnce(ShopRow& row, bool owned, double bills) {
     if (owned) row.key = Key::done;
 }
 
-bool powerUpRuns(const Game& game) {
-    return runningIn(factoryHere(game)) != PowerUp::none;
-}
-
 // The factory on screen
 
 void showSteps(ShopRow& row, int level, const List<double>& values, const List<double>& prices) {
@@ -188,7 +184,6 @@ bool runsAnywhere(const Game& game, PowerUp type, Seconds now) {
 struct Machine {
     PowerUp type;
     Countdown rest;
-    bool runsHere;
     bool unlocked;
     Seconds restEnd;
     const char* name;
@@ -198,7 +193,7 @@ ShopRow machineRow(const Game& game, const Machine& machine, Seconds now) {
     const std::string name = machine.name;
     ShopRow row{.title = name, .words = name + "Description1", .sign = "finger"};
     row.picture = machine.type == PowerUp::rage ? "rage" : "motivator";
-    if (machine.runsHere) return row;
+    if (runningHere(game) == machine.type) return row;
     if (coveredBy(game, game.currentFactory) != 0 || (powerUpRuns(game) && machine.unlocked)) {
         row.words.clear();
     } else if (!machine.unlocked) {
@@ -219,17 +214,16 @@ ShopRow machineRow(const Game& game, const Machine& machine, Seconds now) {
 }
 
 ShopRow motivator(const Game& game, Seconds now) {
-    return machineRow(
-        game,
-        {PowerUp::motivator, Countdown::motivator, game.motivatorEnabled,
-         staffedFactories(game) >= forMotivator, game.motivator.motivatorBuildEndTime, "motivator"},
-        now);
+    return machineRow(game,
+                      {PowerUp::motivator, Countdown::motivator, staffedFactories(game) >= forMotivator,
+                       game.motivator.motivatorBuildEndTime, "motivator"},
+                      now);
 }
 
 ShopRow bossRage(const Game& game, Seconds now) {
     return machineRow(game,
-                      {PowerUp::rage, Countdown::bossRage, game.rageEnabled,
-                       staffedFactories(game) >= forRage, game.bossRageBuildEndTime, "bossRage"},
+                      {PowerUp::rage, Countdown::bossRage, staffedFactories(game) >= forRage,
+                       game.bossRageBuildEndTime, "bossRage"},
                       now);
 }
 

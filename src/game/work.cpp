@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/boosts.h"
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/orders.h"
@@ -19,8 +20,6 @@ constexpr double awardBonus = 0.5;
 constexpr double medalBonus = 0.5;
 
 constexpr int discoveriesPerPower = 100;  // products discovered for one more stroke a tap
-constexpr double ragePower = 100;
-constexpr double mugPower = 10;
 
 constexpr double slowestStroke = 1000;
 constexpr double fastestStroke = 80;  // of a person
@@ -95,12 +94,10 @@ double productValue(const Game& game) {
     return productValue(game, factoryOnFloor(game));
 }
 
-double tapPower(const Game& game, bool rage, bool mug) {
+double tapPower(const Game& game) {
     const double base = clickPowerMultiplier.get(game.factory[factoryOnFloor(game)].bossLevel, 1) +
                         game.numberOfProductsDiscovered / discoveriesPerPower;
-    if (rage) return (ragePower + game.updatePowerupLevelBonus) * base;
-    if (mug) return (mugPower + game.updatePowerupLevelBonus) * base;
-    return base;
+    return base * strengthHere(game, PowerUp::rage) * strengthHere(game, PowerUp::mug);
 }
 
 WorkPace workPace(double level, double boost) {

@@ -38,7 +38,7 @@ double productValue(const Game& game, int factory);
 double productValue(const Game& game);
 
 /** Strokes that a tap on the floor adds to every table. */
-double tapPower(const Game& game, bool rage, bool mug);
+double tapPower(const Game& game);
 
 /** Milliseconds */
 struct WorkPace {

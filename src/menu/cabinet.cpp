@@ -1,5 +1,6 @@
 #include "menu/cabinet.h"
 
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "game/numbers.h"
@@ -180,7 +181,7 @@ void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
 
     // Nobody reads what everybody earned while a power-up is about to change it.
     Press press;
-    if (key == factories) press.ready = [this] { return !scene_.statusBar->powerUpShown(); };
+    if (key == factories) press.ready = [this] { return !powerUpRuns(scene_.game); };
     lead(made, std::move(press), [this, key] { pressed(key); });
 }
 
@@ -232,7 +233,7 @@ void Cabinet::showKey(Key key, bool shown) {
 
 void Cabinet::refresh() {
     const Game& game = scene_.game;
-    const bool powerUp = scene_.statusBar->powerUpShown();
+    const bool powerUp = powerUpRuns(scene_.game);
     refreshGift();
     const bool famous = trophiesWon(game) > 0 && game.eventData.eventsSupported;
     faces_[collection]->show(famous ? "workerseventoff" : "workersoff");

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "game/standing.h"
@@ -70,7 +71,7 @@ void EventButton::write(const char* key) {
 
 void EventButton::updateVisibility() {
     const bool covered =
-        scene_.game.gymEnabled || scene_.statusBar->powerUpShown() || scene_.overlays.settings->visible;
+        scene_.game.gymEnabled || powerUpRuns(scene_.game) || scene_.overlays.settings->visible;
     const auto look = covered ? EventKey{} : eventKey(scene_.game);
     if (!look) return;
     group->visible = look->shown;

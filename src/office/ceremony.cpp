@@ -2,6 +2,7 @@
 
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "game/boosts.h"
 #include "game/numbers.h"
 #include "office/big_boss.h"
 #include "office/trophy_stand.h"
@@ -34,14 +35,11 @@ constexpr double logoShare = 0.25;  // of the screen, below the desk's edge
 constexpr double logoGrows = 1.1;
 const Pace throbs{.time = 40};
 
-constexpr int powerUpTypes = 6;
-
 }  // namespace
 
 Ceremony::Ceremony(Scene& scene, const Room& room, const Cast& cast, int next)
     : View(scene.stage), scene_(scene), room_(room), cast_(cast), next_(next) {
-    for (int type = 1; type <= powerUpTypes; ++type)
-        scene.floor->powerUps->endPowerUp(static_cast<PowerUp>(type));
+    scene.floor->powerUps->endPowerUp(runningHere(scene.game));
     playFanfare();
     cast.vault.shut();
     createStarBall(room);

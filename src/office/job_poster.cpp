@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/job_offer.h"
 #include "game/orders.h"
@@ -10,7 +11,6 @@
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/time_counter.h"
 
 namespace {
@@ -78,7 +78,7 @@ void JobPoster::createPoster(const Room& room) {
     poster = room.wall->group();
     poster->place(posterShare * room.halfWidth, -posterUp);
     poster->scale(posterSize * room.hung);
-    poster->visible = !scene_.statusBar->powerUpShown();
+    poster->visible = !powerUpRuns(scene_.game);
     face_ = poster->sprite(stage_.sheet("graphics/brontell_big_award_02.png"), "1");
     badge_ = poster->sprite(scene_.sheets->smallIcons, "notification2");
     badge_->place(badgePlace.x, badgePlace.y);

@@ -2,6 +2,7 @@
 
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "game/boosts.h"
 #include "game/economy.h"
 #include "game/game.h"
 #include "game/standing.h"
@@ -13,7 +14,6 @@
 #include "office/vault.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "text/special_font.h"
 
 namespace {
@@ -127,7 +127,7 @@ bool OfficeScreen::answers() const {
 
 /** A factory that flies on a power-up can't begin a job. */
 bool OfficeScreen::jobsRefused() const {
-    return scene_.statusBar->powerUpShown();
+    return powerUpRuns(scene_.game);
 }
 
 void OfficeScreen::updateTabFrames() {

@@ -15,6 +15,7 @@
 #include "floor/tutorials.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/numbers.h"
 #include "game/orders.h"
@@ -169,12 +170,12 @@ FlyingReward::Gate FlyingReward::gate(const FlightWish& wish) const {
     const Overlays& over = scene_.overlays;
     const bool advertised = scene_.gameAds && scene_.gameAds->fullScreenBlackRect->visible;
     if (over.giftDialog->visible || over.shareDialog->visible) return Gate::usual;
-    if (advertised || scene_.game.rageEnabled || over.recruitScreen->visible) return Gate::shorter;
+    if (advertised || acts(scene_.game, PowerUp::rage) || over.recruitScreen->visible) return Gate::shorter;
     if ((active || group->visible) && !wish.force) return Gate::usual;
     if (floorTaken(wish)) return Gate::shorter;
     const int tables = staffedTables();
     if (tables == 0 || (tables == 1 && scene_.game.currentFactory == 1 && !wish.force)) return Gate::usual;
-    return scene_.statusBar->powerUpShown() ? Gate::usual : Gate::open;
+    return powerUpRuns(scene_.game) ? Gate::usual : Gate::open;
 }
 
 bool FlyingReward::appear(const FlightWish& wish) {

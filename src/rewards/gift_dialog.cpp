@@ -7,6 +7,7 @@
 #include "floor/floor.h"
 #include "floor/pointing_hand.h"
 #include "floor/work_loop.h"
+#include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/numbers.h"
@@ -99,7 +100,6 @@ bool beginner(const Game& game) {
 
 GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free)
     : View(scene.stage), box(caught), scene_(scene), gift_(gift), free_(free) {
-    scene.floor->powerUps->updatePowerupLevelBonus(gift);
     scene.floor->workLoop->workersShopLayout();
     createPanel();
     createPrize();
@@ -204,13 +204,10 @@ void GiftDialog::createBar() {
     const int type = static_cast<int>(gift_);
     title_ = write(titles[type], titlePlace);
     icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, powerUpTypes[type].icon, iconPlace);
-    const bool byTaps = gift_ == PowerUp::speed || gift_ == PowerUp::music;
-    const int bossLevel = game.factory[game.currentFactory].bossLevel;
-    const double strength = (powerUpTypes[type].multiplier + game.updatePowerupLevelBonus) *
-                            (byTaps ? clickPowerMultiplier.get(bossLevel, 1) : 1);
-    strength_ = letters(scene_, panel_, LetterSize::large, stage::numberText(strength) + " X");
-    strength_->anchorX = 0;
-    drawn_.place(strength_, {iconPlace.x + strengthRight, iconPlace.y});
+    const double times = powerUpStrength(game, gift_, factoryHere(game).factoryLevel);
+    strength = letters(scene_, panel_, LetterSize::large, stage::numberText(times) + " X");
+    strength->anchorX = 0;
+    drawn_.place(strength, {iconPlace.x + strengthRight, iconPlace.y});
 
     bar_ = panel_->group();
     drawn_.place(bar_, barPlace);
@@ -228,7 +225,7 @@ void GiftDialog::createBar() {
     time_->y = barNumberUp * scene_.layout.scalerY;
     showTime();
     for (const Ref<Object>& part :
-         {Ref<Object>(title_), Ref<Object>(icon_), Ref<Object>(strength_), Ref<Object>(bar_)})
+         {Ref<Object>(title_), Ref<Object>(icon_), Ref<Object>(strength), Ref<Object>(bar_)})
         part->visible = false;
 }
 
@@ -302,7 +299,7 @@ void GiftDialog::openGiftBox() {
 }
 
 void GiftDialog::revealGift() {
-    halo_->visible = icon_->visible = strength_->visible = bar_->visible = true;
+    halo_->visible = icon_->visible = strength->visible = bar_->visible = true;
     halo_->alpha = 0;
     tween(halo_, {.alpha = 1}, {.time = 500});
     turnHalo();
@@ -351,7 +348,7 @@ void GiftDialog::pulseStart() {
 
 /** What the gift lasts by now. */
 void GiftDialog::showTime() {
-    const Seconds once = powerUpTypes[static_cast<int>(gift_)].duration + scene_.game.powerUpBonusTime;
+    const Seconds once = powerUpDuration(gift_, factoryHere(scene_.game).factoryLevel);
     time_->set(formatMinutesSeconds(once * (tripled_ == 0 ? 1 : 3 * tripled_)));
 }
 
@@ -421,7 +418,7 @@ void GiftDialog::offerMore() {
         doubler->tv->visible = doubler->billButton->visible = false;
         doubler->words->y = 0;
     } else if (tripled_ == 1) {
-        const Seconds once = powerUpTypes[static_cast<int>(gift_)].duration + scene_.game.powerUpBonusTime;
+        const Seconds once = powerUpDuration(gift_, factoryHere(scene_.game).factoryLevel);
         doubler->offerVideo(true);
         doubler->words.set(scene_.texts["addTime"]);
         addedTime_->set("+" + formatMinutesSeconds(3 * once));
@@ -484,7 +481,7 @@ void GiftDialog::revealMystery() {
         title_->x = (scene_.specialFont ? picturedTitleX : mysteryTitlePlace.x) * l.scaler;
     }
     title_->visible = true;
-    icon_->visible = strength_->visible = bar_->visible = powerUp;
+    icon_->visible = strength->visible = bar_->visible = powerUp;
     pulsePrize(false);
     showStart();
 }

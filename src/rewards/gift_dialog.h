@@ -27,6 +27,7 @@ class GiftDialog : public View {
 
     Ref<Group> group;
     std::unique_ptr<Doubler> doubler;
+    Ref<Text> strength;  // "5 X"
     Ref<Group> startButton;
     Ref<Sprite> closeButton;  // of a mystery box that nobody has opened
 
@@ -86,7 +87,6 @@ class GiftDialog : public View {
     Prop<Sprite> prizePicture_;
     Label title_;
     Ref<Sprite> icon_;
-    Ref<Text> strength_;
     Ref<Group> bar_;
     Prop<Sprite> fill_;
     Ref<Sprite> outline_;

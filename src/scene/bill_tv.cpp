@@ -1,5 +1,6 @@
 #include "scene/bill_tv.h"
 
+#include "game/boosts.h"
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -82,7 +83,7 @@ bool BillTv::hasVideo() const {
 bool BillTv::wanted() const {
     const Game& game = scene_.game;
     const bool met = trophiesWon(game) > 0 || game.factory[1].factoryLevel >= fromLevel;
-    return on_ && hasVideo() && met && !scene_.statusBar->powerUpShown();
+    return on_ && hasVideo() && met && !powerUpRuns(scene_.game);
 }
 
 void BillTv::turn(bool on) {

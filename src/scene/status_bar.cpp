@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/level_bar.h"
 #include "game/numbers.h"
@@ -161,7 +162,7 @@ void StatusBar::createCounts() {
             .sound = scene_.sounds->click},
            [this] { billShopWanted(); });
     for (const auto& still : {coin, bill})
-        onTouch(still, [this](const Touch&) { return !scene_.game.motivatorEnabled; });
+        onTouch(still, [this](const Touch&) { return !acts(scene_.game, PowerUp::motivator); });
 }
 
 void StatusBar::createLevelBar() {
@@ -244,7 +245,7 @@ void StatusBar::setupFactoryButton() {
     const auto opens = [this] {
         const int tab = scene_.game.selectedTab;
         return !passes() && scene_.game.uiActive && !factoryButton.anim.running() && tab != menuTab &&
-               !powerUpShown();
+               !powerUpRuns(scene_.game);
     };
     button(made,
            {.time = buttonTime,
@@ -254,15 +255,14 @@ void StatusBar::setupFactoryButton() {
             .ready = [this] { return !scene_.overlays.collectDialog->visible; },
             .sound = scene_.sounds->click},
            [this] {
-               const bool event = inEvent(scene_.game);
-               const bool busy = powerUpShown() || scene_.game.rageEnabled || scene_.game.motivatorEnabled;
+               const bool busy = inEvent(scene_.game) && powerUpRuns(scene_.game);
                const bool taken = !scene_.game.uiActive;  // meanwhile a present was caught
-               if (!taken && (!event || !busy)) earningsWanted();
+               if (!taken && !busy) earningsWanted();
            });
 }
 
 bool StatusBar::passes() const {
-    return scene_.game.gymEnabled || scene_.game.motivatorEnabled || scene_.game.selectionMode;
+    return scene_.game.gymEnabled || acts(scene_.game, PowerUp::motivator) || scene_.game.selectionMode;
 }
 
 void StatusBar::changeTheme() {
@@ -370,7 +370,7 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     const bool draw = over.dailyDraw->visible;
     const BarLook look = barLook(game, {.level = screens || (menu && !over.dailyDraw) || (draw && !buttons),
                                         .buttons = buttons || draw,
-                                        .powerUp = powerUpShown()});
+                                        .powerUp = powerUpRuns(game)});
 
     const bool blocked = std::string_view(look.ground) != "background";
     progressBarBg_->visible = look.level;
@@ -388,7 +388,7 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     rightButton->visible = look.rightArrow;
     lightningIcon_->visible = look.icon != nullptr;
     if (look.icon) lightningIcon_->show(look.icon);
-    if (popArrows && look.factoryButton && !powerUpShown() && game.lastActiveFactory > 1)
+    if (popArrows && look.factoryButton && !powerUpRuns(game) && game.lastActiveFactory > 1)
         for (auto* popping : {&leftButton, &rightButton, &factoryButton}) pop(*popping);
 }
 

@@ -44,7 +44,7 @@ class StatusBar : public View {
     /** Dresses the bar for the current factory. */
     void changeTheme();
 
-    /** The power-up bar; while it shows, a power-up runs in this factory. */
+    // The power-up bar, in the place of the arrows
     bool powerUpShown() const;
     void showPowerUp(double shareLeft, int secondsLeft);
     void hidePowerUp();

@@ -3,12 +3,12 @@
 #include <string>
 
 #include "game/badges.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -153,7 +153,7 @@ void Tabs::listenToTab(int tab) {
     const auto guard = [this] {
         const Game& game = scene_.game;
         if (!game.uiActive) return game.motivator.multitouchCount == 0;
-        const bool machine = scene_.game.motivatorEnabled || scene_.game.autoClickEnabled;
+        const bool machine = acts(scene_.game, PowerUp::motivator) || scene_.game.autoClickEnabled;
         return (!game.clickingActive || machine) && !game.enteringGymAnim;
     };
     const Press press{.time = pressTime,
@@ -254,7 +254,7 @@ void Tabs::updatePurchaseNotifications() {
     shopNotification->beckon(workers.hire ? &hirePulse : nullptr);
     if (isNew && !workers.hire) shopNotification->pop();
 
-    const ShopBadge shop = shopBadge(game, scene_.statusBar->powerUpShown());
+    const ShopBadge shop = shopBadge(game);
     shop.shown ? shopNotification2->show(shop.frame) : shopNotification2->hide();
     shopNotification2->beckon(shopPulses[shop.pulse]);
 }

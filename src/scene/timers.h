@@ -7,13 +7,10 @@ struct Timers : stage::TimerList {
     using TimerList::TimerList;
 
     stage::NamedTimer workTimer{*this};  // the work tick, every 100 ms
-    stage::NamedTimer powerUpCheckTimer{*this};
     stage::NamedTimer harvestActivateTimer{*this};
     stage::NamedTimer autoClickerTimer{*this};
-    stage::NamedTimer autoClickerReminder{*this};
     stage::NamedTimer autoClickResumeTimer{*this};
     stage::NamedTimer autoClickDelayedAnimTimer{*this};
-    stage::NamedTimer megaphoneAutoClickTimer{*this};
     stage::NamedTimer endChangeAnimTimer{*this};
     stage::NamedTimer tutorialTimer{*this};
     stage::NamedTimer firstTutorialTimer{*this};

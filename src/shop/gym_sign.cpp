@@ -4,13 +4,13 @@
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -61,7 +61,7 @@ void GymSign::answer() {
 bool GymSign::wanted() const {
     const Game& game = scene_.game;
     const bool known = trophiesWon(game) > 0 || game.lastActiveFactory >= fromFactories;
-    return on_ && known && !inEvent(game) && !scene_.statusBar->powerUpShown();
+    return on_ && known && !inEvent(game) && !powerUpRuns(scene_.game);
 }
 
 void GymSign::turn(bool on) {

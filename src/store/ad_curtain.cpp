@@ -2,11 +2,9 @@
 
 #include "game/boosts.h"
 #include "game/game.h"
-#include "game/work.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -45,7 +43,6 @@ void AdCurtain::playMusic() {
     const Game& game = scene_.game;
     stage_.audio.stop(stage::Audio::musicChannel);
     if (game.gymEnabled) return scene_.sounds->playTune(Tune::training);
-    if (!scene_.statusBar->powerUpShown()) return scene_.sounds->playTune(Tune::work);
-    const bool musicBox = runningIn(game.factory[factoryOnFloor(game)]) == PowerUp::music;
-    scene_.sounds->playTune(musicBox ? Tune::musicBox : Tune::hurry);
+    if (!powerUpRuns(game)) return scene_.sounds->playTune(Tune::work);
+    scene_.sounds->playTune(runningHere(game) == PowerUp::music ? Tune::musicBox : Tune::hurry);
 }

@@ -5,12 +5,12 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
+#include "game/boosts.h"
 #include "game/offers.h"
 #include "game/saver.h"
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 #include "store/cash_desk.h"
@@ -76,14 +76,14 @@ void Offers::present() {
     if (!offerRuns(game, scene_.now())) return;
     game.iapData.lastOfferType = game.iapData.currentOfferType;
     putCountdownOnDesk();
-    if (game.iapData.offerShownThisSession || scene_.statusBar->powerUpShown()) return;
+    if (game.iapData.offerShownThisSession || powerUpRuns(scene_.game)) return;
     if (offerAge(game, scene_.now()) <= popsUpWithin) open();
 }
 
 /** While a power-up runs nobody has time for it: it comes later, if the player is still in the shop. */
 void Offers::starTapped() {
     if (dialog_ || !scene_.game.productCallbackReceived || !offerRuns(scene_.game, scene_.now())) return;
-    if (!scene_.statusBar->powerUpShown()) return open();
+    if (!powerUpRuns(scene_.game)) return open();
     later_.after(afterPowerUp, [this] {
         if (scene_.game.selectedTab == shopTab && scene_.game.uiActive && !covered()) starTapped();
     });

@@ -69,7 +69,7 @@ TEST(NewRound, ShowsTheFirstOfFiveOtherFactories) {
     player.wait(500);
     expectFirstDay(player, 1);
     EXPECT_EQ(player.game().currentFactorySet[1], 7);
-    EXPECT_FALSE(player.game().rageEnabled);
+    EXPECT_FALSE(acts(player.game(), PowerUp::rage));
     EXPECT_EQ(player.scene().floor->workers[5]->readyCount, 0);
 }
 

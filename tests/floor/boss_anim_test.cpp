@@ -40,9 +40,9 @@ TEST_F(BossAnimTest, restsWhereSomethingElseIsToBeSeen) {
     const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
         {"asleep", [&](bool on) { boss().isSleeping = on; }},
         {"gym", [&](bool on) { game.gymEnabled = on; }},
-        {"motivator", [&](bool on) { game.motivatorEnabled = on; }},
+        {"motivator", [&](bool on) { run(on ? PowerUp::motivator : PowerUp::none); }},
         {"new level", [&](bool on) { game.levelingUp = on; }},
-        {"toy", [&](bool on) { boss().toy->visible = on; }},
+        {"toy", [&](bool on) { run(on ? PowerUp::profit : PowerUp::none); }},
         {"offer", [&](bool on) { boss().iapOfferItem->visible = on; }},
         {"gift", lays(scene.overlays.giftDialog)},
         {"menu", lays(scene.overlays.menu)},
@@ -80,7 +80,7 @@ TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
     pass(3000);  // until everybody sits
     const int drawn = boss().smokeGroup->count();
     const int timers = stage.schedule.count();
-    game.rageEnabled = true;
+    run(PowerUp::rage);
     anim().enableRage();
     anim().enableRage();
     pass(3000);
@@ -88,7 +88,7 @@ TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
     EXPECT_EQ(boss().handLeft->name(), "red");
     EXPECT_TRUE(boss().handFlameLeft->playing());
     EXPECT_EQ(boss().smokeGroup->count(), drawn + 1);
-    game.rageEnabled = false;
+    run(PowerUp::none);
     anim().disableRage();
     EXPECT_EQ(boss().smokeGroup->count(), drawn);
     EXPECT_FALSE(boss().handFlameRight->visible);
@@ -98,12 +98,12 @@ TEST_F(BossAnimTest, steamsOnlyWhileHeRages) {
 }
 
 TEST_F(BossAnimTest, raisesHisHandsOverTheMotivator) {
-    game.motivatorEnabled = true;
+    run(PowerUp::motivator);
     anim().enableMotivator();
     EXPECT_TRUE(boss().motivatorButtons->visible);
     EXPECT_LT(boss().handLeft->y, boss().handLeft.rest.y);
     EXPECT_EQ(boss().face->name(), "2-happy");
-    game.motivatorEnabled = false;
+    run(PowerUp::none);
     anim().disableMotivator();
     EXPECT_FALSE(boss().motivatorButtons->visible);
     EXPECT_EQ(boss().handRight->y, boss().handRight.rest.y);

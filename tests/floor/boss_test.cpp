@@ -24,14 +24,14 @@ TEST_F(BossTest, wearsWhatHisFactoryWears) {
     EXPECT_FALSE(boss().nose->visible);
 
     game.currentFactory = 3;
-    boss().mugEnabled = true;
+    run(PowerUp::mug);
     boss().changeBoss();
     EXPECT_EQ(boss().handRight->name(), "2-4");
     EXPECT_EQ(boss().handLeft->name(), "2-1");
     EXPECT_EQ(boss().eyes->tint, stage::black);
     EXPECT_TRUE(boss().nose->visible);
 
-    game.rageEnabled = true;
+    run(PowerUp::rage);
     boss().changeBoss();
     EXPECT_EQ(boss().handRight->name(), "red");
     EXPECT_EQ(boss().handLeft->name(), "red");

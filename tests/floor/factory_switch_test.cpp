@@ -114,7 +114,7 @@ TEST_F(FactorySwitchTest, showsWhatTheFactoryIs) {
 
 TEST_F(FactorySwitchTest, aPowerUpMultipliesWhatTheUpgradeBrings) {
     game.factory[1].factoryUpgradeLevel = 6;
-    game.profitMultiplier = 5;
+    run(PowerUp::profit);
     scene.floor->factorySwitch->updateFactoryMultiplier();
     EXPECT_EQ(game.multiplier, 40);
 }

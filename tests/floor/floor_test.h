@@ -10,6 +10,7 @@
 #include "floor/order_board.h"
 #include "floor/speech_bubble.h"
 #include "folder.h"
+#include "game/boosts.h"
 #include "game/new_game.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
@@ -26,6 +27,8 @@ class FloorTest : public testing::Test {
         game.currentFactory = 2;
     }
 
+    /** In the factory on screen; nobody has started it. */
+    void run(PowerUp type) { game.factory[game.currentFactory].startedPowerUp = static_cast<int>(type); }
     /** Views in the order in which start-up makes them. */
     template <class... Views>
     void make(std::unique_ptr<Views>&... views) {

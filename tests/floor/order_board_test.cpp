@@ -43,7 +43,7 @@ TEST_F(OrderBoardTest, showsTheOrderOrTheBonusJob) {
 }
 
 TEST_F(OrderBoardTest, theMultiplierBeatsWhileTheProfitPowerUpRuns) {
-    scene.floor->boss->toy->visible = true;
+    run(PowerUp::profit);
     board().updateOrderBoard();
     EXPECT_EQ(board().bigMultiplier->letters(), "10X");
     EXPECT_FALSE(board().multiplierText->visible);
@@ -96,7 +96,7 @@ TEST_F(OrderBoardTest, aTapSwitchesTheGloveOnceItIsOwned) {
     EXPECT_FALSE(running.running());
     EXPECT_EQ(board().autoClickerIndicator->name(), "off");
 
-    scene.game.motivatorEnabled = true;
+    run(PowerUp::motivator);
     tap(board().texture);
     EXPECT_FALSE(running.running());
 }

@@ -85,7 +85,7 @@ TEST_F(PowerUpsTest, theBossTapsHarderWithCoffeeAndInARage) {
         EXPECT_EQ(scene.floor->workLoop->clickPower, test.power);
         EXPECT_TRUE(powerUps().endPowerUp(test.type));
         EXPECT_EQ(scene.floor->workLoop->clickPower, 1);
-        EXPECT_FALSE(scene.floor->boss->mugEnabled || scene.game.rageEnabled);
+        EXPECT_FALSE(acts(game, PowerUp::mug) || acts(scene.game, PowerUp::rage));
     }
 }
 
@@ -98,10 +98,10 @@ TEST_F(PowerUpsTest, headsNodToTheMusicUntilItEnds) {
         lowest = std::max(lowest, worker().head->y);
     }
     EXPECT_GT(lowest, worker().head.rest.y);
-    EXPECT_TRUE(scene.floor->boss->musicBox.group->shown() && game.factory[1].musicEnabled);
+    EXPECT_TRUE(scene.floor->boss->musicBox.group->shown() && acts(game, PowerUp::music));
     EXPECT_NEAR(strokes(), 100, 10);
     powerUps().endPowerUp(PowerUp::music);
-    EXPECT_FALSE(scene.floor->boss->musicBox.group->shown() || game.factory[1].musicEnabled);
+    EXPECT_FALSE(scene.floor->boss->musicBox.group->shown() || acts(game, PowerUp::music));
     pass(500);
     EXPECT_EQ(worker().head->y, worker().head.rest.y);
 }
@@ -132,7 +132,7 @@ TEST_F(PowerUpsTest, theMotivatorTapsWhileAFingerHolds) {
     EXPECT_GT(scene.floor->items[5]->progress, before) << "the player's own taps act at once";
     pass(400);
     EXPECT_TRUE(scene.game.autoClickEnabled);
-    EXPECT_FALSE(scene.game.motivatorEnabled);
+    EXPECT_FALSE(acts(scene.game, PowerUp::motivator));
 }
 
 TEST_F(PowerUpsTest, theMegaphoneTapsByItself) {
@@ -147,16 +147,16 @@ TEST_F(PowerUpsTest, itsTimeRunsOnWhileThePlayerIsElsewhere) {
     powerUps().startPowerUp(PowerUp::rage, {.doubler = 3});
     pass(10000);
     go(2);
-    EXPECT_FALSE(scene.game.rageEnabled || scene.statusBar->powerUpShown());
+    EXPECT_FALSE(acts(scene.game, PowerUp::rage) || scene.statusBar->powerUpShown());
     EXPECT_EQ(scene.floor->workLoop->clickPower, 1);
     pass(10000);
     go(1);
-    EXPECT_TRUE(scene.game.rageEnabled && scene.statusBar->powerUpShown());
+    EXPECT_TRUE(acts(scene.game, PowerUp::rage) && scene.statusBar->powerUpShown());
     EXPECT_EQ(scene.floor->workLoop->clickPower, 100);
     go(2);
     pass(20000);
     go(1);
-    EXPECT_FALSE(scene.game.rageEnabled || scene.statusBar->powerUpShown());
+    EXPECT_FALSE(acts(scene.game, PowerUp::rage) || scene.statusBar->powerUpShown());
     EXPECT_EQ(game.factory[1].startedPowerUp, 0);
 }
 
@@ -232,7 +232,53 @@ TEST_F(PowerUpsTest, onlyWhatRunsCanEnd) {
     EXPECT_FALSE(powerUps().endPowerUp(PowerUp::none));
     powerUps().startPowerUp(PowerUp::motivator);
     EXPECT_FALSE(powerUps().endPowerUp(PowerUp::rage));
-    EXPECT_TRUE(scene.game.motivatorEnabled);
+    EXPECT_TRUE(acts(scene.game, PowerUp::motivator));
+}
+
+TEST_F(PowerUpsTest, anotherOneEndsWhatRan) {
+    game.bossRageAvailable = true;
+    powerUps().startPowerUp(PowerUp::rage);
+    powerUps().startPowerUp(PowerUp::speed);
+    EXPECT_EQ(scene.floor->workLoop->clickPower, 1);
+    EXPECT_FALSE(game.bossRageAvailable || scene.floor->boss->handFlameLeft->visible);
+    EXPECT_EQ(worker().body->name(), "1-uniform");
+    powerUps().startPowerUp(PowerUp::profit);
+    EXPECT_EQ(worker().body->name(), "17");
+    EXPECT_EQ(worker().boost, 1);
+    EXPECT_EQ(game.multiplier, 5);
+}
+
+TEST_F(PowerUpsTest, aNewLevelChangesNothingUntilTheNextOne) {
+    game.factory[1].factoryLevel = 60;
+    powerUps().startPowerUp(PowerUp::profit);
+    game.factory[1].factoryLevel = 61;
+    pass(25000);
+    scene.floor->factorySwitch->updateFactoryMultiplier();  // as when the factory is upgraded
+    EXPECT_EQ(game.multiplier, 10);
+    EXPECT_TRUE(scene.statusBar->powerUpShown());
+    pass(5000);
+    powerUps().startPowerUp(PowerUp::profit);
+    EXPECT_EQ(game.multiplier, 5);
+}
+
+TEST_F(PowerUpsTest, theGloveComesBackAlsoWhenNobodySawTheMotivatorEnd) {
+    game.autoClickerLevel = 1;
+    scene.floor->orderBoard->enableAutoClick(true);
+    powerUps().startPowerUp(PowerUp::motivator);
+    go(2);
+    pass(20000);
+    EXPECT_FALSE(game.autoClickEnabled);
+    go(1);
+    pass(400);
+    EXPECT_TRUE(game.autoClickEnabled);
+}
+
+TEST_F(PowerUpsTest, aBetterGloveDoesNotStopTheMotivator) {
+    powerUps().startPowerUp(PowerUp::motivator);
+    scene.floor->orderBoard->disableAutoClick();  // it was bought just now, and waits for a tap
+    finger(Phase::began, 1);
+    EXPECT_GT(strokes(), 500);
+    finger(Phase::ended, 1);
 }
 
 TEST_F(PowerUpsTest, theBossRestsAfterARageUnlessItWasAGift) {

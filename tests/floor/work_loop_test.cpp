@@ -46,7 +46,7 @@ TEST_F(WorkLoopTest, boostHelpsTheWorkerAndTheMotivatorTheTap) {
     EXPECT_EQ(item().progress, 5);
     loop().advanceWork(true);
     EXPECT_EQ(item().progress, 6);
-    scene.game.motivatorEnabled = true;
+    run(PowerUp::motivator);
     loop().advanceWork(true);
     EXPECT_EQ(item().progress, 16);
 }
@@ -183,7 +183,7 @@ TEST_F(FloorTapTest, theFloorTakesFingersAlsoWhereSomebodySits) {
 }
 
 TEST_F(FloorTapTest, theMotivatorIsHeldUntilTheLastFingerLeaves) {
-    scene.game.motivatorEnabled = true;
+    run(PowerUp::motivator);
     const auto finger = [&](Phase phase, int id) { stage.touch(phase, id, 200, 1000); };
     finger(Phase::began, 1);
     finger(Phase::began, 2);

@@ -107,7 +107,7 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
     for (const Case& one : cases) {
         Game game = settled();
         one.change(game);
-        const ShopBadge badge = shopBadge(game, false);
+        const ShopBadge badge = shopBadge(game);
         EXPECT_STREQ(badge.shown ? badge.frame : nullptr, one.frame) << one.what;
     }
 }
@@ -116,9 +116,9 @@ TEST(BadgesTest, nothingIsForSaleAfterTheEvent) {
     Game game = settled();
     game.currentFactory = eventFactoryNumber;
     game.money2 = game.bills = 1e12;
-    EXPECT_TRUE(shopBadge(game, false).shown);
+    EXPECT_TRUE(shopBadge(game).shown);
     game.eventCompletedState = true;
-    EXPECT_FALSE(shopBadge(game, false).shown);
+    EXPECT_FALSE(shopBadge(game).shown);
     EXPECT_FALSE(workersBadge(game).shown);
 }
 

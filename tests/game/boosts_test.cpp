@@ -41,7 +41,7 @@ TEST(BoostsTest, lastsAsLongAsItWasPaidFor) {
     };
     for (const auto& test : cases) {
         Factory factory;
-        factory.factoryLevel = test.level;
+        factory.powerUpLevel = test.level;
         factory.startedPowerUp = static_cast<int>(test.type);
         factory.powerUpDoubler = test.doubler;
         factory.powerUpAdditions = test.additions;

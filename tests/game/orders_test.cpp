@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/boosts.h"
 #include "game/new_game.h"
 
 namespace {
@@ -20,15 +21,16 @@ TEST(OrdersTest, everyLevelBringsAProductEveryTwentyABoard) {
 
 TEST(OrdersTest, profitMultipliesByUpgradesAndTools) {
     struct Case {
-        int upgrade, bonus;
+        int upgrade, level;
         double tools;
         const char* text;
     };
-    const Case cases[] = {{1, 0, 1, "5.0X"}, {2, 0, 1, "10X"}, {1, 1, 1, "6.0X"}, {10, 0, 15, "1500X"}};
-    for (const auto& [upgrade, bonus, tools, text] : cases) {
+    const Case cases[] = {{1, 1, 1, "5.0X"}, {2, 1, 1, "10X"}, {1, 33, 1, "6.0X"}, {10, 1, 15, "1500X"}};
+    for (const auto& [upgrade, level, tools, text] : cases) {
         Game game = newGame();
         game.factory[1].factoryUpgradeLevel = upgrade;
-        game.updatePowerupLevelBonus = bonus;
+        game.factory[1].startedPowerUp = static_cast<int>(PowerUp::profit);
+        game.factory[1].powerUpLevel = level;
         game.goldToolsMultiplier = tools;
         EXPECT_EQ(profitText(profitBoost(game)), text);
     }

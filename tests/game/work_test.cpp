@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/boosts.h"
 #include "game/new_game.h"
 
 namespace {
@@ -53,15 +54,19 @@ TEST(WorkTest, theEventHasGoldenRobotsOfItsOwn) {
 
 TEST(WorkTest, aTapGrowsWithTheBossAndWithDiscoveries) {
     Game game = newGame();
-    EXPECT_EQ(tapPower(game, false, false), 1);
+    const auto with = [&game](PowerUp type) {
+        game.factory[1].startedPowerUp = static_cast<int>(type);
+        return tapPower(game);
+    };
+    EXPECT_EQ(with(PowerUp::none), 1);
     game.numberOfProductsDiscovered = 250;
-    EXPECT_EQ(tapPower(game, false, false), 3);
-    EXPECT_EQ(tapPower(game, false, true), 30);
-    EXPECT_EQ(tapPower(game, true, false), 300);
-    EXPECT_EQ(tapPower(game, true, true), 300);
+    EXPECT_EQ(with(PowerUp::none), 3);
+    EXPECT_EQ(with(PowerUp::mug), 30);
+    EXPECT_EQ(with(PowerUp::rage), 300);
+    EXPECT_EQ(with(PowerUp::motivator), 3);
     game.factory[1].bossLevel = 10;
-    game.updatePowerupLevelBonus = 2;
-    EXPECT_EQ(tapPower(game, false, true), 12 * 22);
+    game.factory[1].powerUpLevel = 33;  // adds 2
+    EXPECT_EQ(with(PowerUp::mug), 12 * 22);
 }
 
 TEST(WorkTest, aBonusJobTakesItsOwnProduct) {

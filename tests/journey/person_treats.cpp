@@ -153,14 +153,14 @@ void Person::startMachines() {
         if (shopRow(game(), machine, now()).key != ShopRow::Key::start) continue;
         buyInShop(machine);
         openTab(floorTab);
-        while (game().motivatorEnabled) {
+        while (acts(game(), PowerUp::motivator)) {
             const stage::Point finger{0.7 * player_.width(), 0.75 * player_.height()};
             player_.handset->stage.touch(Phase::began, 1, finger.x, finger.y);
             wait(3000);
             player_.handset->stage.touch(Phase::ended, 1, finger.x, finger.y);
             harvest();
         }
-        while (game().rageEnabled) {
+        while (acts(game(), PowerUp::rage)) {
             tapFloor(10);
             harvest();
         }

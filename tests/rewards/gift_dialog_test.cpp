@@ -1,5 +1,11 @@
 #include "rewards/gift_dialog.h"
 
+#include <functional>
+
+#include "floor/floor_tap.h"
+#include "floor/harvest.h"
+#include "floor/work_item.h"
+#include "floor/worker.h"
 #include "rewards/flying_reward.h"
 #include "rich_player.h"
 #include "scene/status_bar.h"
@@ -43,6 +49,50 @@ TEST_F(GiftDialogTest, ABillTriplesItAndASecondOneMakesItSix) {
         player.wait(130'000);
     }
     EXPECT_EQ(player.game().bills, bills - 3);
+}
+
+/** By the game's own work, coins and taps, before and after its start. */
+TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
+    Factory& here = player.game().factory[1];
+    here.factoryLevel = 39;  // adds something to each
+    here.bossLevel = 3;
+    here.productClicks = List<double>::of(here.productClicks.size(), 1e9);
+    player.game().numberOfProductsDiscovered = 950;
+    Floor& floor = *player.scene().floor;
+    for (auto& item : floor.items)
+        if (item) item->renew();
+    WorkItem& item = *floor.items[5];
+    const auto progress = [&item](const auto& act) {
+        const double before = item.progress;
+        act();
+        return item.progress - before;
+    };
+    const auto work = [&] { return progress([&] { player.wait(1000); }); };
+    const auto tap = [&] { return progress([&] { floor.floorTap->onFloorTap({.forced = true}); }); };
+    const auto harvest = [&] {
+        floor.workers[5]->readyCount = 1;
+        floor.workers[5]->stackValue = 1000;
+        const double before = player.game().money;
+        floor.harvest->harvestProducts(HarvestType::reward);
+        return player.game().money - before;
+    };
+    const struct {
+        PowerUp gift;
+        std::function<double()> measure;
+    } cases[] = {
+        {PowerUp::speed, work}, {PowerUp::profit, harvest}, {PowerUp::music, work}, {PowerUp::mug, tap}};
+    for (const auto& [gift, measure] : cases) {
+        const double usual = measure();
+        player.rewards().flyingReward->appear({.flyer = Flyer::giftBox, .force = true});
+        player.rewards().flyingReward->gift = gift;
+        player.wait(300);
+        player.tap(player.rewards().flyingReward->group);
+        player.wait(7000);
+        const double promised = std::stod(std::string(dialog().strength->letters()));
+        start();
+        EXPECT_NEAR(measure() / usual, promised, promised * 0.1) << static_cast<int>(gift);
+        player.wait(40'000);
+    }
 }
 
 TEST_F(GiftDialogTest, WithoutBillsNothingIsSold) {

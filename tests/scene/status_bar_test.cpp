@@ -75,11 +75,14 @@ TEST_F(StatusBarTest, aLevelUpShinesForThreeSeconds) {
 
 TEST_F(StatusBarTest, aPowerUpTakesThePlaceOfTheArrows) {
     EXPECT_TRUE(bar().leftButton->visible);
+    int& running = game.factory[game.currentFactory].startedPowerUp;
+    running = 1;
     bar().showPowerUp(0.5, 65);
     bar().startGlow();
     EXPECT_EQ(stage.tweens.count(), 2);
     EXPECT_TRUE(bar().powerUpShown());
     EXPECT_FALSE(bar().leftButton->visible);
+    running = 0;
     bar().hidePowerUp();
     EXPECT_EQ(stage.tweens.count(), 0);
     EXPECT_TRUE(bar().leftButton->visible);

@@ -210,7 +210,7 @@ TEST_F(ShopTest, theLastMinuteOfARestIsFree) {
     EXPECT_EQ(shopRow(game(), Upgrade::motivator, now).key, ShopRow::Key::price);
     open();
     buy(Upgrade::bossRage);
-    EXPECT_TRUE(game().rageEnabled);
+    EXPECT_TRUE(acts(game(), PowerUp::rage));
     EXPECT_EQ(game().bills, 5000);
 }
 
