@@ -58,8 +58,7 @@ std::vector<Swipe::Layer> Swipe::layers() const {
         addProp(scene_.floor->orderBoard->group);
         addProp(scene_.floor->employeeBoard->group);
     }
-    for (Prop<Group>* guest : guests)
-        if ((*guest)->shown()) addProp(*guest);
+    moving(addProp);
     for (const auto& group :
          {scene_.floor->workerGroup, scene_.floor->productGroup, scene_.floor->itemGroup,
           scene_.floor->handGroup, scene_.floor->productCounterGroup, scene_.floor->itemPickGroup})

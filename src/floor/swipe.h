@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
@@ -21,8 +22,10 @@ class Swipe : public View {
     /** Brings a factory back that is off its place. */
     void slideBackToZero();
 
-    /** From other rooms: what stands on the floor and follows it, as long as it is there to be seen. */
-    std::vector<Prop<Group>*> guests;
+    /** Asks other rooms what of theirs stands on the floor now, and follows it. What has gone with its tab,
+       or is on its way out, doesn't. */
+    using Follows = std::function<void(Prop<Group>&)>;
+    stage::Signal<const Follows&> moving;
 
   private:
     /** What follows the finger. */

@@ -51,8 +51,6 @@ Management::Management(Scene& scene) : View(scene.stage), scene_(scene) {
 
 Management::~Management() {
     cameraTutorial.reset();
-    if (scene_.floor->swipe) std::erase(scene_.floor->swipe->guests, &cardGroup);
-    if (podium && scene_.floor->swipe) std::erase(scene_.floor->swipe->guests, &podium->group);
     scene_.management = nullptr;
 }
 
@@ -65,9 +63,13 @@ void Management::open() {
     medalPanel = std::make_unique<MedalPanel>(scene_, cardGroup);
     recruitScreen = std::make_unique<RecruitScreen>(scene_);
     scene_.overlays.management = group;
-    scene_.floor->swipe->guests = {&cardGroup, &podium->group};
 
     const Floor& floor = *scene_.floor;
+    listen(floor.swipe->moving, [this](const Swipe::Follows& follows) {
+        if (scene_.game.selectedTab != workersTab) return;
+        follows(cardGroup);
+        follows(podium->group);
+    });
     listen(floor.tabSwitch->selected, [this](int tab) { tabSelected(tab); });
     listen(floor.tabSwitch->reselected, [this](int) { recruitScreen->close(); });
     listen(floor.workLoop->tabRefreshed, [this](int tab) {

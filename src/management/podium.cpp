@@ -118,7 +118,9 @@ void Podium::placePrice() {
 void Podium::slide(bool in, double time) {
     group.slide.cancel();
     const double x = group.rest.x - (in ? 0 : away * scene_.layout.scaler);
-    group.slide = tween(group, {.x = x}, {.time = time, .ease = Ease::outQuad});
+    if (in) group->visible = true;
+    group.slide =
+        tween(group, {.x = x}, {.time = time, .ease = Ease::outQuad}, [this, in] { group->visible = in; });
     in ? updateGlow() : pulse_.cancel();
 }
 

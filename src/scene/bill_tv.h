@@ -20,6 +20,8 @@ class BillTv : public View {
     void turn(bool on);
     /** After anything that it depends on has changed. */
     void refresh();
+    /** Of the screen, or on its way out. */
+    bool out() const { return out_; }
     /** It was tapped, or its video plays, or its bills fly. */
     bool busy() const { return tapped_ || watching_ || flight_.running(); }
 
@@ -39,7 +41,7 @@ class BillTv : public View {
     Ref<Sprite> secondBill_;
     double hiddenX_ = 0;
     bool on_ = false;
-    bool out_ = true;  // of the screen, or on its way out
+    bool out_ = true;
     bool tapped_ = false;
     bool watching_ = false;
     Tween flight_;

@@ -16,6 +16,8 @@ class GymSign : public View {
     /** Whether somebody looks its way. */
     void turn(bool on);
     void refresh();
+    /** Of the screen, or on its way out. */
+    bool out() const { return out_; }
 
   private:
     bool wanted() const;

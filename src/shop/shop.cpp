@@ -57,15 +57,8 @@ Shop::Shop(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 Shop::~Shop() {
-    if (group && scene_.floor->swipe)
-        for (Prop<Group>* guest : guests()) std::erase(scene_.floor->swipe->guests, guest);
     scene_.shop = nullptr;
     group.remove();
-}
-
-/** They follow the floor to the next factory. */
-std::array<Prop<Group>*, 3> Shop::guests() {
-    return {&group, &tv->group, &gymSign->group};
 }
 
 void Shop::open() {
@@ -98,7 +91,6 @@ void Shop::createSigns() {
     Sight& sight = scene_.floor->bossAnim->sight;
     sight.tv = tv->group;
     sight.gymSign = gymSign->group;
-    for (Prop<Group>* guest : guests()) scene_.floor->swipe->guests.push_back(guest);
 }
 
 void Shop::hearRoom() {
@@ -117,6 +109,11 @@ void Shop::hearRoom() {
 }
 
 void Shop::hearFloor() {
+    listen(scene_.floor->swipe->moving, [this](const Swipe::Follows& follows) {
+        if (group->visible) follows(group);
+        if (!tv->out()) follows(tv->group);
+        if (!gymSign->out()) follows(gymSign->group);
+    });
     listen(scene_.floor->tabSwitch->selected, [this](int tab) { tab == shopTab ? show() : close(); });
     listen(scene_.floor->workLoop->tabRefreshed, [this](int tab) {
         if (tab == shopTab) refresh();

@@ -3,7 +3,6 @@
 // looks or not.
 #pragma once
 
-#include <array>
 #include <memory>
 
 #include "scene/props.h"
@@ -52,7 +51,6 @@ class Shop : public View {
     void createSigns();
     void hearRoom();
     void hearFloor();
-    std::array<Prop<Group>*, 3> guests();
     bool looking() const;
     void show();
     void close();
