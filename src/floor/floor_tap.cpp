@@ -15,8 +15,8 @@
 #include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/game.h"
+#include "game/purse.h"
 #include "game/saver.h"
-#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -243,24 +243,19 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
         ++game.achievementProgress[Task::ducks];
         scene_.taskGrew(Task::ducks);
     } else {
-        earn(sum.value_or(0));
+        catchCoins(sum.value_or(0));
         if (game.gymEnabled) return;
     }
     if (!scene_.overlays.recruitScreen->visible) game.uiActive = true;
-    scene_.tabs->updatePurchaseNotifications();
     scene_.saver->saveGame();
     caught(itemType);
 }
 
-void FloorTap::earn(double coins) {
+void FloorTap::catchCoins(double coins) {
     Game& game = scene_.game;
-    (inEvent(game) ? game.money2 : game.money) += coins;
-    game.achievementProgress[Task::earnings] += coins;
+    earn(game, Income::harvest, coins);
     scene_.taskGrew(Task::earnings);
-    scene_.tabs->updateRoundCompleteNotification();
     if (game.gymEnabled) return;
-    Factory& factory = game.factory[game.currentFactory];
-    if (!factory.upgradeRequired) factory.totalMoneyEarned += coins;
     scene_.statusBar->updateProgressBar();
     scene_.statusBar->updateMoneyCount(true);
     scene_.floor->levels->checkLevelUp(game.currentFactory);

@@ -50,7 +50,7 @@ class FloorTap : public View {
     void raiseHand(Side side, bool flash = false);
     void bang(Side side);
     void showWorth(Side side);
-    void earn(double coins);
+    void catchCoins(double coins);
 
     Scene& scene_;
     int rapidTapCount_ = 0;  // taps of the last moments; too many are one too many

@@ -17,6 +17,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/purse.h"
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
@@ -51,8 +52,6 @@ constexpr double coinPressedMuch = 0.8;
 constexpr double muchMoney = 999;
 constexpr double coinPopped = 1.2;
 const Pace coinPop{.time = 200, .ease = Ease::inQuad};
-
-constexpr int drawsFromLevel = 5;  // of the first factory
 
 void flyToBoss(const Scene& scene, int table, const std::string& text, const Flight& flight) {
     const Layout& l = scene.layout;
@@ -159,26 +158,20 @@ void Harvest::showWorth(int table, double value) {
 
 void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     Game& game = scene_.game;
-    Factory& factory = game.factory[game.currentFactory];
+    const bool silent = type == HarvestType::silent;
     game.achievementProgress[Task::harvests] += crop.products;
-    game.achievementProgress[Task::earnings] += total;
-    (inEvent(game) ? game.money2 : game.money) += total;
+    earn(game, silent ? Income::silentHarvest : Income::harvest, total);
     for (const int task : {Task::harvests, Task::earnings}) scene_.taskGrew(task);
     scene_.tabs->updateRoundCompleteNotification();
     if (total == 0) return lock(restAfterNothing);
 
     lock(restAfterHarvest);
-    const bool silent = type == HarvestType::silent;
     if (!silent) scene_.sounds->play(scene_.sounds->cashSound);
     thank(total);
-    if (!factory.upgradeRequired && !silent) factory.totalMoneyEarned += total;
     scene_.statusBar->updateProgressBar();
     if (!silent) scene_.floor->levels->checkLevelUp(game.currentFactory);
-    if (game.factory[1].factoryLevel >= drawsFromLevel && game.dailyDrawsLeft > 0)
-        scene_.tabs->updateMenuButton();
     if (type == HarvestType::reward) return;  // who gives it lets the coins fly first
     scene_.statusBar->updateMoneyCount();
-    scene_.tabs->updatePurchaseNotifications();
 }
 
 void Harvest::thank(double total) {

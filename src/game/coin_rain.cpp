@@ -89,7 +89,7 @@ bool takeRain(Game& game, CoinRain rain) {
     if (!rainOffered(game, rain)) return false;
     const RainOffer offer = rainOffer(game, rain);
     if (!pay(game, {offer.bills, Currency::bills})) return false;
-    game.money += offer.coins;
+    earn(game, Income::coinRain, offer.coins);
     game.factory[game.currentFactory].totalMoneyEarned = offer.earned;
     game.coinRainTutorialDone = true;
     return true;

@@ -5,6 +5,7 @@
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/purse.h"
 #include "game/standing.h"
 #include "game/work.h"
 
@@ -51,7 +52,6 @@ BankBonus drawBankBonus(Game& game) {
 }
 
 void payBankBonus(Game& game, const BankBonus& bonus, Seconds now) {
-    game.money += bonus.reward();
-    game.achievementProgress[Task::earnings] += bonus.reward();
+    earn(game, Income::piggyBank, bonus.reward());
     game.lastBankCollectDay = dayOfYear(now);
 }

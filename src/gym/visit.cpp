@@ -88,7 +88,6 @@ void Visit::hear() {
     });
     listen(shop->billsShort, [this] { boss->say(GymBoss::Says::getMore); });
     listen(shop->bought, [this](GymWare) { machine->refresh(); });
-    listen(tv->paid, [this](int) { shop->refresh(); });
     listen(shoeKey->pressed, [this] { openDialog(); });
     onTouch(hall->floor, [this](const Touch& touch) {
         if (touch.began()) tap(touch);

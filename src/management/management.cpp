@@ -89,6 +89,9 @@ void Management::open() {
         if (shown()) raise();
     });
     listen(floor.incidents->postcardWanted, [this] { endCameraTutorial(); });
+    listen(scene_.purseChanged, [this] {
+        if (shown()) showPayable();
+    });
     scene_.tabs->group->toFront();
 }
 
@@ -155,9 +158,17 @@ void Management::refresh() {
     medalPanel->refresh();
 }
 
+/** Nobody moves for it. */
+void Management::showPayable() {
+    for (const auto& card : cards)
+        if (card) card->showPayable();
+    podium->showPayable();
+    medalPanel->offerRobots();
+    recruitScreen->showPayable();
+}
+
 void Management::bought() {
     scene_.statusBar->updateMoneyCount();
-    scene_.tabs->updateMenuButton();
     scene_.tabs->updatePurchaseNotifications();
     refresh();
 }

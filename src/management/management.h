@@ -2,7 +2,7 @@
 // medals, and the factory gets larger tables.
 //
 // All that a card, the podium or the panel shows follows from the state: whoever changed something calls
-// refresh().
+// refresh(). Only what can be paid is looked after without being asked.
 #pragma once
 
 #include <array>
@@ -67,6 +67,7 @@ class Management : public View {
 
   private:
     void makeCards();
+    void showPayable();
     bool shown() const { return group->visible; }
     void tabSelected(int tab);
     void show();

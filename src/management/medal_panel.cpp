@@ -122,26 +122,29 @@ void MedalPanel::updateSprites() {
 void MedalPanel::refresh() {
     if (shade_) return;  // somebody is being chosen
     Game& game = scene_.game;
-    const RobotsOffer offer = allRobotsOffer(game);
-    const bool robots = offer.open && canPay(game, offer.price);
     const bool medal = medalWanted(game);
-    const Placing drawn(scene_);
-    medal_->x = robots ? drawn.at(medalAside, 0).x : 0;
     robots_->x = medal ? robots_.rest.x : 0;
-    robots_->visible = robots;
-
-    const bool event = inEvent(game);
     for (Face& head : heads_) head.robot(game.currentFactorySet[factoryOnFloor(game)]);
-    price_->set(formatShortNumberRounded(offer.price));
+    const bool event = inEvent(game);
     price_->tint = event ? stage::white : gold;
     coin_->show(event ? "eventcoin" : "coin");
-    coin_->x = price_->x - priceSize * price_->width() / 2 - drawn.at(coinGap, 0).x;
+    offerRobots();
 
     const bool appeared = medal && !medal_->visible;
     medal_->visible = medal;
     if (!medal) picture_.anim.cancel();
     if (appeared) bob();
     if (medal && !scene_.floor->boss->isSleeping) scene_.floor->boss->eyes->show("eyesright");
+}
+
+void MedalPanel::offerRobots() {
+    if (shade_) return;
+    const RobotsOffer offer = allRobotsOffer(scene_.game);
+    const Placing drawn(scene_);
+    robots_->visible = offer.open && canPay(scene_.game, offer.price);
+    medal_->x = robots_->visible ? drawn.at(medalAside, 0).x : 0;
+    price_->set(formatShortNumberRounded(offer.price));
+    coin_->x = price_->x - priceSize * price_->width() / 2 - drawn.at(coinGap, 0).x;
 }
 
 void MedalPanel::slide(bool in) {

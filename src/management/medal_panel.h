@@ -19,6 +19,8 @@ class MedalPanel : public View {
     Prop<Group> group;
 
     void refresh();
+    /** All robots at once, while that can be paid; the medal makes room for them. */
+    void offerRobots();
     void slide(bool in);
     /** The one who was tapped gets the medal. */
     void award(int slot);

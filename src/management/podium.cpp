@@ -93,9 +93,8 @@ void Podium::refresh() {
     const Game& game = scene_.game;
     const int factory = factoryOnFloor(game);
     const int level = game.factory[factory].tableLevel;
-    const bool best = level >= maxTableLevel;
     const std::string name = std::to_string(level);
-    board_->show(eventOver(game) ? "3" : best ? "4" : canUpgradeTable(game) ? "1" : "3");
+    showPayable();
     table_->show(name);
     tableGlow_->show(name);
     room_->set(tableRoom(game, factory));
@@ -105,8 +104,14 @@ void Podium::refresh() {
     price_->set(formatShortNumberRounded(tablePrice(game)));
     price_->tint = event ? stage::white : gold;
     coin_->show(event ? "eventcoin" : "coin");
-    price_->visible = coin_->visible = !best;
+    price_->visible = coin_->visible = level < maxTableLevel;
     placePrice();
+}
+
+void Podium::showPayable() {
+    const Game& game = scene_.game;
+    const bool best = game.factory[factoryOnFloor(game)].tableLevel >= maxTableLevel;
+    board_->show(buying_ ? "2" : eventOver(game) ? "3" : best ? "4" : canUpgradeTable(game) ? "1" : "3");
 }
 
 void Podium::placePrice() {

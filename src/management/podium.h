@@ -14,6 +14,8 @@ class Podium : public View {
     Prop<Group> group;
 
     void refresh();
+    /** Whether larger tables can be paid. */
+    void showPayable();
     void slide(bool in, double time);
     void show(bool shown);
     /** What isn't paid yet won't be: the player goes to another factory. */

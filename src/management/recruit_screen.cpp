@@ -281,14 +281,20 @@ void RecruitScreen::dressButtons() {
     const Game& game = scene_.game;
     const bool event = inEvent(game);
     const double price = focused_ ? priceOf(game, focused_->who) : 0;
-    const bool payable = focused_ && price <= coinsHere(game) && !eventOver(game);
-    hireFace_->show(payable ? "yellow" : "disabled");
+    showPayable();
     price_->set(formatShortNumberRounded(price));
     price_->tint = event ? stage::white : gold;
     coin_->show(event ? "eventcoin" : "coin");
     coin_->x = price_->x - price_->width() / 2 - coinGap * scene_.layout.scaler;
     price_->visible = coin_->visible = name_->visible = focused_ != nullptr;
     if (focused_) name_->set(inOneLine(workerNames[focused_->who.type]));
+}
+
+void RecruitScreen::showPayable() {
+    const Game& game = scene_.game;
+    if (game.recruitAnimActive) return;  // he is paid, and the key leaves as it is
+    const bool payable = focused_ && priceOf(game, focused_->who) <= coinsHere(game) && !eventOver(game);
+    hireFace_->show(payable ? "yellow" : "disabled");
 }
 
 void RecruitScreen::seatBoss() {

@@ -25,6 +25,8 @@ class RecruitScreen : public View {
     Prop<Sprite> cancelButton;
 
     bool shown() const { return group->visible; }
+    /** Whether the coins are enough for who stands in the light. */
+    void showPayable();
     /** For a free table. */
     void open(int slot);
     /** Also while somebody falls: he is hired already. */

@@ -227,16 +227,20 @@ void WorkerCard::refresh() {
     const bool resigned =
         resignation.activeFactory == game.currentFactory && resignation.incidentStatus[slot] != 0;
     free_->visible = !taken && !resigned;
-    hireButton->show(canHire(game) ? "buttonoff" : "disabledbuttonoff");
+    showPayable();
     for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{person_, hands_, bonus_})
         part->visible = taken;
     key->visible = taken && !(arrival_ && arrival_->personShown());
     if (!taken) return showSleep(false);
 
-    showKey();
     if (!arrival_ || !arrival_->personShown()) dress();
     showBonus();
     showSleep(worker().isSleeping);
+}
+
+void WorkerCard::showPayable() {
+    hireButton->show(canHire(scene_.game) ? "buttonoff" : "disabledbuttonoff");
+    if (stats().enabled) showKey();
 }
 
 void WorkerCard::dress() {

@@ -29,6 +29,8 @@ class WorkerCard : public View {
     Prop<Sprite> hireButton;  // at a free table
 
     void refresh();
+    /** Which of his keys can be paid. */
+    void showPayable();
     /** From above, to where he belongs. */
     void dropIn();
     bool converting() const;

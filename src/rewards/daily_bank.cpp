@@ -273,9 +273,6 @@ void DailyBank::pay() {
     scene_.taskGrew(Task::earnings);
     scene_.sounds->play(scene_.sounds->cashSound);
     scene_.statusBar->updateMoneyCount(true);
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
-    scene_.tabs->updateRoundCompleteNotification();
     scene_.floor->boss->wakeUp();
     scene_.floor->boss->showMood("happy");
     scene_.rewards->bankPaid();

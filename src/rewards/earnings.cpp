@@ -12,6 +12,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/offline.h"
+#include "game/purse.h"
 #include "game/saver.h"
 #include "game/standing.h"
 #include "rewards/rewards.h"
@@ -63,9 +64,7 @@ double payFactory(Scene& scene, int factory, int times) {
     }
     const Seconds now = scene.now();
     const double coins = std::max(0.0, roundHalfUp(times * collectFactoryEarnings(game, factory, now)));
-    game.money += coins;
-    game.totalMoneyEarned += coins;
-    game.factory[factory].totalMoneyEarned += coins;
+    earn(game, Income::absence, coins, factory);
     for (const int task : {Task::harvests, Task::earnings}) scene.taskGrew(task);
     return coins;
 }
@@ -299,8 +298,7 @@ void Earnings::slideDoubler(bool up) {
 void Earnings::payBill() {
     Game& game = scene_.game;
     busy_ = false;
-    if (game.bills < 1) return scene_.statusBar->billShopWanted();
-    --game.bills;
+    if (!pay(game, {1, Currency::bills})) return scene_.statusBar->billShopWanted();
     --game.dailyDoubleAdsLeftToday;
     game.dailyDoubleAdDay = dayOfMonth(scene_.now());
     scene_.statusBar->updateBillCount();

@@ -68,6 +68,9 @@ PriceButton::PriceButton(Scene& scene, const Ref<Group>& parent, Point place, Sh
     words->place(look.words.x, look.words.y);
     words->scale(1 / scene.layout.scaler);
     words_ = words;
+    listen(scene.purseChanged, [this] {
+        if (asked_ && affords(scene_.game, *asked_) != affordable_) offer(*asked_);
+    });
 }
 
 PriceButton::~PriceButton() {
@@ -75,6 +78,7 @@ PriceButton::~PriceButton() {
 }
 
 void PriceButton::face(const char* name) {
+    asked_.reset();
     group->visible = true;
     face_->show(name);
 }
@@ -82,15 +86,16 @@ void PriceButton::face(const char* name) {
 void PriceButton::offer(const Price& price) {
     currency_ = price.currency;
     const Coin coin = coinOf(price.currency);
-    const bool affordable = affords(scene_.game, price);
-    face(affordable ? coin.face : "disabled");
+    affordable_ = affords(scene_.game, price);
+    face(affordable_ ? coin.face : "disabled");
+    asked_ = price;
     icon_->show(coin.icon);
     words_->x = words_.rest.x;
     if (price.currency == Currency::bills)
         words_->set(price.amount);
     else
         words_->set(formatShortNumberRounded(price.amount));
-    showPrice(true, affordable);
+    showPrice(true, affordable_);
 }
 
 void PriceButton::offerFree(std::string_view words) {
@@ -125,6 +130,11 @@ void PriceButton::showArrow() {
 
 void PriceButton::light() {
     face(coinOf(currency_).lit);
+}
+
+void PriceButton::hide() {
+    asked_.reset();
+    group->visible = false;
 }
 
 void PriceButton::sells(Sale sale) {

@@ -5,12 +5,15 @@
 //   button_.offer({100, Currency::bills});
 //   button_.sells({.tapped = [this] { return mayBuy(); }, .bought = [this] { buy(); }});
 //
+// Whenever the player's money changes, it looks again whether he can pay.
+//
 // A tap asks at once whether the purchase goes ahead: time to light up, or to say what is short. Then the
 // button springs back, and only then it is bought; ask and pay there again, for much may have happened
 // meanwhile.
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "game/purse.h"
 #include "scene/props.h"
@@ -38,7 +41,7 @@ class PriceButton : public View {
     void showArrow();
     /** Lit while it is being paid. */
     void light();
-    void hide() { group->visible = false; }
+    void hide();
 
     struct Sale {
         std::function<bool()> guard = {};   // false leaves the touch to what lies beneath
@@ -57,5 +60,7 @@ class PriceButton : public View {
     Prop<Sprite> icon_;
     Prop<Text> words_;
     Currency currency_ = Currency::bills;
+    std::optional<Price> asked_;  // while it shows a price
+    bool affordable_ = false;
     bool agreed_ = false;
 };

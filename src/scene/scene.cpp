@@ -1,6 +1,9 @@
 #include "scene/scene.h"
 
+#include <utility>
+
 #include "device/device.h"
+#include "game/purse.h"
 #include "game/saver.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -18,6 +21,10 @@ Scene::Scene(Game& game_, stage::Stage& stage_, device::Device& device_)
       layout(layoutFor(device_.profile)),
       timers(stage_.schedule),
       saver(std::make_unique<Saver>(game_, device_.documents, stage_.schedule, stage_.clock())),
-      sounds(std::make_unique<Sounds>(*this)) {}
+      sounds(std::make_unique<Sounds>(*this)),
+      purseWatch_(stage_.acted.listen([this, seen = purseOf(game_)]() mutable {
+          const Purse now = purseOf(game);
+          if (now != std::exchange(seen, now)) purseChanged();
+      })) {}
 
 Scene::~Scene() = default;

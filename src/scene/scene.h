@@ -109,6 +109,10 @@ struct Scene {
     stage::Signal<> cloudCopyDue;  // the copy in the player's account is old
     stage::Signal<> offerGone;     // no special offer runs any more
 
+    /** Coins or bills came or went, in whatever way. Whoever shows prices listens, and is told before the
+        next picture is drawn. */
+    stage::Signal<> purseChanged;
+
     stage::Signal<int> taskGrew;  // which counter of game.achievementProgress
     stage::Signal<LinkNews> eventLinkFollowed;
     // Taken up again, the event factory waits until the server's time is known; then it has caught up with
@@ -132,4 +136,7 @@ struct Scene {
     Events* events = nullptr;
     Gym* gym = nullptr;
     Cloud* cloud = nullptr;
+
+  private:
+    std::shared_ptr<void> purseWatch_;
 };

@@ -111,6 +111,10 @@ Tabs::Tabs(Scene& scene) : View(scene.stage), group(stage_.root()->group()), sce
     after(listenDelay, [this] {
         for (int tab = floorTab; tab <= menuTab; ++tab) listenToTab(tab);
     });
+    listen(scene.purseChanged, [this] {
+        updateMenuButton();
+        updatePurchaseNotifications();
+    });
 }
 
 void Tabs::createTabs() {
@@ -220,7 +224,6 @@ void Tabs::updateMenuButton() {
 
     const bool selected = scene_.game.selectedTab == menuTab;
     const bool gift = dailyDrawDue(scene_.game);
-    faces_[menuTab]->show(gift ? (selected ? "gifton" : "giftoff") : (selected ? "menuon" : "menuoff"));
     if (!gift || selected) {
         giftTimer_.cancel();
         blinkTimer_.cancel();
@@ -230,6 +233,8 @@ void Tabs::updateMenuButton() {
             blinkGift();
         });
     }
+    if (!blinkTimer_.running())
+        faces_[menuTab]->show(gift ? (selected ? "gifton" : "giftoff") : (selected ? "menuon" : "menuoff"));
 }
 
 void Tabs::blinkGift() {

@@ -102,9 +102,9 @@ void Shop::hearRoom() {
     listen(upgrades->bought, [this](Upgrade upgrade, const ShopRow& before) { deliver(upgrade, before); });
     listen(upgrades->billsShort, [this] { clipboard->beckon(); });
     listen(upgrades->coinRainWanted, [this] { openCoinRain(); });
-    listen(tv->paid, [this](int bills) {
-        scene_.floor->bossAnim->bossTalk(Talk::bills, bills);
-        refresh();
+    listen(tv->paid, [this](int bills) { scene_.floor->bossAnim->bossTalk(Talk::bills, bills); });
+    listen(scene_.purseChanged, [this] {
+        if (looking()) upgrades->refresh();
     });
 }
 
@@ -207,8 +207,6 @@ void Shop::keep() {
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.statusBar->updateBillCount();
     scene_.statusBar->updateMoneyCount();
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
     refresh();
     scene_.saver->saveGame();
 }

@@ -127,12 +127,10 @@ void UpgradeRow::createCountdown() {
 }
 
 void UpgradeRow::show(const ShopRow& row) {
-    const bool affordable = affords(scene_.game, row.price);
-    if (shown_ == row && affordable_ == affordable) return;
+    if (shown_ == row) return;
     const bool began = row.countsDown && !(shown_ && shown_->countsDown);
     group->visible = row.shown;
     shown_ = row;
-    affordable_ = affordable;
     if (!row.shown) return;
     showTexts(row);
     if (upgrade == Upgrade::permanent) return;

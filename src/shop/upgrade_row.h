@@ -54,7 +54,6 @@ class UpgradeRow : public View {
     Scene& scene_;
     const CardPlan& plan_;
     std::optional<ShopRow> shown_;
-    bool affordable_ = false;
     bool playing_ = false;
 
     Ref<Sprite> card_;

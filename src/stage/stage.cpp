@@ -137,6 +137,7 @@ void Stage::advance() {
         sprite->listed_ = sprite->playing_ && !sprite->removed();
         return !sprite->listed_;
     });
+    acted();
 }
 
 void Stage::frame() {

@@ -19,6 +19,7 @@
 
 #include "stage/clock.h"
 #include "stage/object.h"
+#include "stage/signal.h"
 #include "stage/sound.h"
 #include "stage/timer.h"
 #include "stage/tween.h"
@@ -69,6 +70,7 @@ class Stage {
     Tweens tweens{time_};
     Schedule schedule{time_};
     Audio audio;
+    Signal<> acted;  // all that was due has been done; what stands on the stage now is drawn
 
     /** Runs the timers and tweens that are due since the last frame, then draws. In memory nobody looks
         before a picture is saved, so nothing is drawn until then. */
