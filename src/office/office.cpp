@@ -39,7 +39,9 @@ void Office::open() {
 void Office::coverTabs(bool cover) {
     if (scene_.game.gymEnabled) return;
     scene_.tabs->group->visible = !cover;
-    if (!cover) scene_.tabs->bringNavigationToFront();
+    if (cover) return;
+    scene_.tabs->bringNavigationToFront();
+    scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
 }
 
 void Office::openTasks() {

@@ -87,6 +87,5 @@ void Tasks::released(TaskRow& row) {
 
 void Tasks::showBills() {
     scene_.statusBar->updateBillCount(true);
-    scene_.tabs->updatePurchaseNotifications();
     scene_.tabs->updateMenuButton();
 }

@@ -60,6 +60,25 @@ TEST(Tasks, PayOneGoalWithEveryTap) {
 }
 
 /** The bills are still rising when the screen goes. */
+TEST(Tasks, PayForSomethingInTheShop) {
+    Doer player;
+    Game& game = player.game();
+    collectRest(game);
+    game.bossRageBuildEndTime = game.motivator.motivatorBuildEndTime = player.scene().now() + 10'000;
+    game.money = game.bills = 0;
+    game.achievementProgress[Task::ducks] = 10;
+    game.achievementRewardsCollected[Task::ducks] = 0;
+    player.openTasks();
+    const auto& badge = player.scene().tabs->shopNotification2->sprite;
+    EXPECT_FALSE(badge->visible);
+    player.tasks().list.goToEnd();
+    player.collect(Task::ducks);
+    player.wait(1200);
+    player.tap(player.tasks().screen.cross);
+    player.wait(300);
+    EXPECT_TRUE(badge->visible);
+}
+
 TEST(Tasks, PayThoughNobodyLooks) {
     enum Leaving { backKey, night, kill };
     for (const Leaving leaving : {backKey, night, kill}) {
