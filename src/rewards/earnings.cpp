@@ -331,6 +331,7 @@ void Earnings::collect(int times) {
             flying_ -= coins;
             showMoney();
             if (factory != scene_.game.currentFactory) scene_.floor->levels->checkLevelUp(factory);
+            rows[factory]->showLevel();
         });
     }
     if (times > 1) {

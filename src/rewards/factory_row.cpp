@@ -247,13 +247,13 @@ void FactoryRow::showLevel() {
     upgrade_->show(done ? "check" : "lightning");
     upgrade_->visible = still;
     fill_->visible = frame_->visible = level_->visible = !marked;
+    product_->show(std::to_string(productFrame(factory, productInWork(game, factory))));
 }
 
 void FactoryRow::showWorth() {
     const Game& game = scene_.game;
     const bool blocked = coveredBy(game, factory) != 0;
     const bool job = bonusJobIn(game, factory);
-    product_->show(std::to_string(productFrame(factory, productInWork(game, factory))));
     award_->visible = job;
     blocked ? amount_->set("???") : amount_->set(made.products);
     worth_->set(blocked ? "???" : formatShortNumberRounded(made.money));

@@ -25,6 +25,8 @@ class FactoryRow : public View {
 
     /** Looks what is there now. */
     void refresh();
+    /** How far it has risen, and what it makes there. */
+    void showLevel();
     void hide();
     /** With a flash, and with what has happened to it. */
     void reveal();
@@ -45,7 +47,6 @@ class FactoryRow : public View {
     void createLevel();
     void createSums();
     void colour(Colour shelf, Colour tile, Colour paper);
-    void showLevel();
     void showWorth();
     void showSleep();
     void pulseMark();

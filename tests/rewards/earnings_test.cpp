@@ -8,6 +8,16 @@ namespace {
 
 constexpr int night = 8 * 3600;
 
+/** Somewhere in the group stand these words. */
+bool reads(const Ref<Object>& object, const std::string& words) {
+    if (const auto text = std::dynamic_pointer_cast<stage::Text>(object.shared()))
+        return text->shown() && text->letters() == words;
+    const auto group = std::dynamic_pointer_cast<stage::Group>(object.shared());
+    for (int i = 1; group && i <= group->count(); ++i)
+        if (reads(group->child(i), words)) return true;
+    return false;
+}
+
 class EarningsTest : public testing::Test {
   protected:
     Earnings& list() { return *player.rewards().earnings; }
@@ -108,6 +118,20 @@ TEST_F(EarningsTest, WhatIsBlockedPaysNothing) {
     player.tap(list().collectButton);
     player.wait(paid);
     for (const WorkerStats& slot : player.game().factory[4].workerStats) EXPECT_TRUE(slot.enabled);
+}
+
+TEST_F(EarningsTest, AFactoryRisesAsItsCoinsLand) {
+    wakeUp();
+    Factory& factory = player.game().factory[3];
+    const int level = factory.factoryLevel;
+    factory.totalMoneyEarned = factory.levelMoneyRequirement[level + 1] - 1;
+    player.tap(list().collectButton);
+    player.wait(200);
+    EXPECT_TRUE(reads(list().rows[3]->group, std::to_string(level)));
+    player.wait(1500);
+    ASSERT_TRUE(player.rewards().earnings && list().busy());
+    EXPECT_GT(factory.factoryLevel, level);
+    EXPECT_TRUE(reads(list().rows[3]->group, std::to_string(factory.factoryLevel)));
 }
 
 TEST_F(EarningsTest, AnIconLeadsToItsFactory) {
