@@ -77,14 +77,19 @@ bool Touches::find(const std::shared_ptr<Object>& object, const Transform& above
     return under;
 }
 
+std::vector<Ref<Object>> Touches::under(const Ref<Group>& root, Point place) {
+    Objects found;
+    find(root.shared(), {}, place, false, found);
+    return {found.begin(), found.end()};
+}
+
 std::vector<Ref<Object>> Touches::inReach(const Ref<Group>& root) {
     Objects listening;
     collect(root.shared(), listening);
     std::vector<Ref<Object>> open;
     for (const auto& object : listening) {
-        Objects asked;
-        find(root.shared(), {}, object->bounds().middle(), false, asked);
-        if (!asked.empty() && asked.front() == object) open.emplace_back(object);
+        const auto asked = under(root, object->bounds().middle());
+        if (!asked.empty() && asked.front().shared() == object) open.emplace_back(object);
     }
     return open;
 }

@@ -23,6 +23,8 @@ class Touches {
     void hold(const std::shared_ptr<Object>& object, std::int64_t finger);
     void letGo(const Object& object, std::int64_t finger);
 
+    /** Who is asked of a finger at this place, until somebody keeps it. From the topmost down. */
+    static std::vector<Ref<Object>> under(const Ref<Group>& root, Point place);
     /** All that listens and lies open: a finger on its middle asks it first. From the lowest up. */
     static std::vector<Ref<Object>> inReach(const Ref<Group>& root);
 
