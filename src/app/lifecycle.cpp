@@ -160,8 +160,6 @@ void Lifecycle::catchUp() {
 
 void Lifecycle::refreshViews() {
     scene_.management->medalPanel->closeDialog();
-    scene_.game.uiActive =
-        !scene_.overlays.giftDialog->visible && !scene_.management->busy() && !scene_.menu->covered();
     scene_.floor->swipe->slideBackToZero();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
     scene_.floor->reminders->enableNotification();

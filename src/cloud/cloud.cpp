@@ -132,7 +132,6 @@ void Cloud::stopPlay() {
 
 /** On the phone's own disk before anything else can happen to it. */
 void Cloud::beginPlay() {
-    scene_.game.uiActive = true;
     gameReplaced();
     scene_.saver->saveNow();
 }

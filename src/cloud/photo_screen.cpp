@@ -81,14 +81,12 @@ PhotoScreen::PhotoScreen(Scene& scene, Photograph::Kind kind)
         return true;
     });
     scene.overlays.shareDialog = screen.group;
-    scene.game.uiActive = false;
     scene.statusBar->updateIconVisibility();
     flyIn();
 }
 
 PhotoScreen::~PhotoScreen() {
     screen.group->visible = false;
-    scene_.game.uiActive = true;
     scene_.statusBar->updateIconVisibility();
 }
 

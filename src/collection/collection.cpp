@@ -17,7 +17,6 @@ Collection::~Collection() = default;
 
 void Collection::open() {
     if (album) return;
-    scene_.game.uiActive = false;
     scene_.floor->workLoop->workersShopLayout();
     scene_.tabs->group->visible = false;
     album = std::make_unique<Album>(scene_);
@@ -29,7 +28,6 @@ void Collection::close() {
     if (!album) return;
     album.reset();
     scene_.tabs->group->visible = !scene_.game.gymEnabled;  // it has tabs of its own
-    scene_.game.uiActive = true;
     stage_.tidy();
     closed();
 }

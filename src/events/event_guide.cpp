@@ -123,17 +123,9 @@ void EventGuide::showLocked() {
 }
 
 bool EventGuide::screenOpen() const {
-    const Overlays& over = scene_.overlays;
-    for (const auto* screen :
-         {&over.collectDialog, &over.recruitScreen, &over.quitDialog, &over.dailyBank, &over.collection,
-          &over.cameraTutorial, &over.coinRainDialog, &over.eventDialog, &over.tasks, &over.bank,
-          &over.resetDialog, &over.settings, &over.dailyDraw, &over.specialOffer, &over.shareDialog,
-          &over.giftDialog, &over.medalDialog, &over.popUpBillShop, &over.loadingScreen})
-        if ((*screen)->visible) return true;
-    const bool bankFlies = scene_.floor->bossAnim->sight.piggyBank->visible;
     const bool wayClosed = powerUpRuns(scene_.game);  // it stands where the event button was
-    return bankFlies || wayClosed || !scene_.game.uiActive || scene_.game.gymEnabled ||
-           scene_.game.selectionMode || scene_.floor->employeeBoard->dialogShown();
+    return wayClosed || !scene_.game.uiActive || scene_.game.gymEnabled || scene_.game.selectionMode ||
+           scene_.overlays.open({&Overlays::eventGuide});
 }
 
 void EventGuide::build(Advice advice) {

@@ -28,6 +28,7 @@ constexpr double emptyBar = 0.0001;
 EventPanel::EventPanel(Scene& scene, const PanelLook& look, double headlineY)
     : Panel(scene, look),
       scene_(scene),
+      held_(scene.game),
       headline_(panel->picture(drawnWords(scene.game.locale).event, headlineWidth, headlineHeight)) {
     put(headline_, {0, headlineY});
 }

@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "game/game.h"
+#include "game/hold.h"
 #include "scene/panel.h"
 
 class EventPanel : public Panel {
@@ -28,6 +28,7 @@ class EventPanel : public Panel {
     void press(const Ref<Object>& part, std::function<bool()> ready, std::function<void()> act);
 
     Scene& scene_;
+    const Hold held_;
     Ref<Picture> headline_;
     bool actionStarted_ = false;
 };

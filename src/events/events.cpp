@@ -186,7 +186,6 @@ void Events::eventButtonPressed() {
     } else if (!game.eventCompletedState) {
         closeEventDialog();
     }
-    game.uiActive = true;  // the button lies over the dialog, and shuts it again
 }
 
 bool Events::enterEvent() {
@@ -241,7 +240,6 @@ void Events::leave() {
     removeProfitsUI();
     scene_.floor->factorySwitch->changeFactory(factoryBeforeEvent(scene_.game));
     scene_.floor->tabSwitch->selectTab(floorTab);
-    scene_.game.uiActive = true;
     stateChanged();
     buttonMoves();
 }
@@ -273,7 +271,6 @@ void Events::showEventDialog(bool start) {
         listen(dialog_->leaving, [this] { backToFactories(); });
         listen(dialog_->finishing, [this] { finishEvent(); });
     }
-    scene_.game.uiActive = false;
     dialog_->updateDialogState(start);
     dialog_->shown() ? dialog_->toFront() : dialog_->show();
     buttonMoves();
@@ -282,7 +279,6 @@ void Events::showEventDialog(bool start) {
 void Events::closeEventDialog() {
     if (!dialog_) return;
     dialog_.reset();
-    scene_.game.uiActive = true;
     buttonMoves();
 }
 
@@ -319,14 +315,12 @@ void Events::showProfitsUI(bool force) {
         listen(earnings_->collecting, [this] { collectProfits(); });
         listen(earnings_->videoWanted, [this] { watchVideo(); });
     }
-    game.uiActive = false;
     earnings_->shown() ? earnings_->toFront() : earnings_->show();
 }
 
 void Events::removeProfitsUI() {
     if (!earnings_) return;
     earnings_.reset();
-    scene_.game.uiActive = true;
 }
 
 bool Events::back() {

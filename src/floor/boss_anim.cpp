@@ -147,27 +147,24 @@ void BossAnim::pose() {
 
 void BossAnim::checkProfits() {
     Game& game = scene_.game;
-    if (game.selectedTab != floorTab || hintPause_.running() || game.dailyDoubleAdsLeftToday <= 0) return;
-    const Seconds now = scene_.now();
-    if (productsWaiting(game, now) > manyProducts) mentionGoodProfits = true;
+    mentionGoodProfits_ = game.selectedTab == floorTab && !hintPause_.running() &&
+                          game.dailyDoubleAdsLeftToday > 0 &&
+                          productsWaiting(game, scene_.now()) > manyProducts;
 }
 
-bool BossAnim::mayHintAtProfits() const {
-    if (!mentionGoodProfits || hintPause_.running()) return false;
+bool BossAnim::mayHintAtProfits() {
+    if (!mentionGoodProfits_) return false;
     if (powerUpRuns(scene_.game)) return false;
     if (scene_.timers.autoClickerTimer.running() || inEvent(scene_.game)) return false;
     if (scene_.game.selectionMode) return false;
-    if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) return false;
-    const Overlays& over = scene_.overlays;
-    return std::ranges::none_of(
-        std::initializer_list<Ref<Object>>{over.quitDialog, over.eventGuide, over.specialOffer,
-                                           over.dailyBank, sight.piggyBank},
-        [](const Ref<Object>& shown) { return shown->visible; });
+    if (scene_.overlays.open()) return false;
+    checkProfits();  // they may have been collected meanwhile, or belong to another round
+    return mentionGoodProfits_;
 }
 
 void BossAnim::hintAtProfits() {
-    if (scene_.game.selectedTab == floorTab) bossTalk(Talk::goodProfits);
-    mentionGoodProfits = false;
+    bossTalk(Talk::goodProfits);
+    mentionGoodProfits_ = false;
     bumpFactoryButton(firstBump, [this] { bumpFactoryButton(secondBump); });
     hintPause_.after(hintPauseTime, [] {});
 }

@@ -44,7 +44,6 @@ struct Talk {
 /** What he sees beyond his desk. Whoever shows it puts it here; what isn't there isn't visible either. */
 struct Sight {
     Ref<Object> flyingReward;
-    Ref<Object> piggyBank;  // it flies, too: he says nothing of profits before it
 
     // On the recruit screen
     Ref<Object> candidate;            // whom the player looks at
@@ -56,6 +55,8 @@ struct Sight {
     int shopPage = 1;  // 1 upgrades, 2 bills
     Ref<Object> tv;
     Ref<Object> gymSign;
+
+    Ref<Object> medalPanel;  // a medal or robots float beside him on the workers' tab
 };
 
 class BossAnim : public View {
@@ -64,8 +65,6 @@ class BossAnim : public View {
     ~BossAnim() override;
 
     Sight sight;
-    /** Many products wait: he will say so when he has the time. */
-    bool mentionGoodProfits = false;
 
     /** Poses him for what the screen shows, and goes on by itself from there. */
     void animateBoss();
@@ -90,7 +89,7 @@ class BossAnim : public View {
     void pose();
     bool watchesSomething();
     void checkProfits();
-    bool mayHintAtProfits() const;
+    bool mayHintAtProfits();
     void hintAtProfits();
     void bumpFactoryButton(const Pace& pace, Act done = {});
 
@@ -100,6 +99,7 @@ class BossAnim : public View {
     std::unique_ptr<Smoke> smoke_;  // while he rages
     stage::Timer next_{stage_.schedule};
     stage::Timer profitCheck_{stage_.schedule};
+    bool mentionGoodProfits_ = false;  // many products wait: he will say so when he has the time
     stage::Timer hintPause_{stage_.schedule};
     Tween bump_;
 };

@@ -32,14 +32,13 @@ constexpr Point arrowPlace{58, -6};
 }  // namespace
 
 void BossTalk::thinkOfTables(const Values&) {
-    bubble_.group->visible = !scene_.overlays.medalDialog->visible;
     thinkOn();
 }
 
 void BossTalk::thinkOn() {
     const Overlays& over = scene_.overlays;
-    if (over.recruitScreen->visible || over.medalDialog->visible) return;
-    if (over.shareDialog->visible) return remove();
+    if (over.recruitScreen->visible) return;
+    if (over.shareDialog->visible || sight_.medalPanel->visible) return remove();
     const Game& game = scene_.game;
     Boss& boss = *scene_.floor->boss;
     if (tellsTime_) {

@@ -70,7 +70,6 @@ BubbleWrap::BubbleWrap(Scene& scene)
 }
 
 BubbleWrap::~BubbleWrap() {
-    if (sweeping_) scene_.game.uiActive = true;
     group.remove();
 }
 
@@ -179,8 +178,7 @@ void BubbleWrap::wobble(const Bubble& popped) {
 }
 
 void BubbleWrap::breakAllBubbles() {
-    sweeping_ = true;
-    scene_.game.uiActive = false;
+    sweeping_.emplace(scene_.game);
     swept_ = 0;
     sweep();
     sweep_.every(

@@ -2,9 +2,11 @@
 // sets its worker free. One bubble hides a bill, and the very last one another.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "floor/reward_bill.h"
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -47,7 +49,7 @@ class BubbleWrap : public View {
     const Bubble* withBill_ = nullptr;
     RewardBill firstBill_;
     RewardBill lastBill_;
-    bool sweeping_ = false;
+    std::optional<Hold> sweeping_;
     std::size_t swept_ = 0;
     stage::Timer sweep_{stage_.schedule};
 };

@@ -221,9 +221,10 @@ void EmployeeBoard::grant(int factory) {
         timeCounter->updateTime();
         updateView();
     } else if (dialog_) {
-        closeDialog();
+        putDialogAway();
         updateEmployeeBoardVisibility();
         if (free()) chooseWorker(true);  // else the time waits for a tap on the board
+        scene_.floor->bossAnim->animateBoss();
     }
 }
 
@@ -281,13 +282,17 @@ void EmployeeBoard::showDialog() {
 
 void EmployeeBoard::closeDialog() {
     if (!dialog_) return;
+    putDialogAway();
+    scene_.floor->bossAnim->animateBoss();
+}
+
+void EmployeeBoard::putDialogAway() {
     timeCounter->hide();
     group->insert(timeCounter->group);
     dialog_.reset();
     scene_.statusBar->group->toFront();
     scene_.floor->tabSwitch->selectTab(1);
     scene_.floor->workLoop->refreshFloor();
-    scene_.floor->bossAnim->animateBoss();
 }
 
 void EmployeeBoard::updateView() {

@@ -53,6 +53,7 @@ class EmployeeBoard : public View {
     void payBill();
 
   private:
+    void putDialogAway();
     void createSign();
     bool free() const;
     bool answer(const Touch& touch);

@@ -88,6 +88,7 @@ constexpr double timeLower = 105;
 
 EmployeeDialog::EmployeeDialog(Scene& scene) : View(scene.stage), scene_(scene) {
     createGround();
+    scene.overlays.employeeDialog = group_;
     createBoard();
     createBar();
     createOffer();

@@ -55,15 +55,13 @@ Envelope::Envelope(Scene& scene, int slot)
             .ready = [this] { return scene_.game.uiActive; },
             .sound =
                 [this] {
-                    opening_ = true;
-                    scene_.game.uiActive = false;
+                    opening_.emplace(scene_.game);
                     scene_.sounds->play(scene_.sounds->whooshSound);
                 }},
            [this] { open(); });
 }
 
 Envelope::~Envelope() {
-    if (opening_) scene_.game.uiActive = true;
     group.remove();
 }
 
@@ -79,11 +77,10 @@ void Envelope::bob() {
 /** The postcard settles the resignation, and lets the player go on when it is closed. */
 void Envelope::open() {
     Game& game = scene_.game;
-    opening_ = false;
     if (!game.cameraTutorialShown) {
         game.cameraTutorialShown = true;
         scene_.saver->saveGame();
     }
     scene_.floor->incidents->postcardWanted();
-    if (!scene_.overlays.shareDialog->visible) game.uiActive = true;
+    opening_.reset();
 }

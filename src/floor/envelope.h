@@ -1,6 +1,9 @@
 // Somebody has resigned; his letter floats over the empty table until it is opened.
 #pragma once
 
+#include <optional>
+
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -19,5 +22,5 @@ class Envelope : public View {
     Scene& scene_;
     Prop<Sprite> shadow_;
     Prop<Sprite> envelope_;
-    bool opening_ = false;
+    std::optional<Hold> opening_;
 };

@@ -246,7 +246,6 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
         catchCoins(sum.value_or(0));
         if (game.gymEnabled) return;
     }
-    if (!scene_.overlays.recruitScreen->visible) game.uiActive = true;
     scene_.saver->saveGame();
     caught(itemType);
 }

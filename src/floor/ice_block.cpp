@@ -183,7 +183,7 @@ void IceBlock::splinter(Point place) {
 
 void IceBlock::breakAllIce() {
     if (finishing()) return;
-    scene_.game.uiActive = false;
+    sweeping_.emplace(scene_.game);
     sweep_.every(sweepTime, [this] { sweep(); });
     sweep();
 }
@@ -191,7 +191,7 @@ void IceBlock::breakAllIce() {
 void IceBlock::endSweep() {
     if (!sweep_.running()) return;
     sweep_.cancel();
-    scene_.game.uiActive = true;
+    sweeping_.reset();
 }
 
 void IceBlock::sweep() {

@@ -3,8 +3,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "floor/reward_bill.h"
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -49,4 +51,5 @@ class IceBlock : public View {
     std::size_t nextSplinter_ = 0;
     RewardBill bill_;
     stage::Timer sweep_{stage_.schedule};
+    std::optional<Hold> sweeping_;
 };

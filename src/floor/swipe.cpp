@@ -170,7 +170,7 @@ void Swipe::slideBackToZero() {
 
 void Swipe::slidePageOut(int towards) {
     locked_ = true;
-    scene_.game.uiActive = false;
+    turns_.emplace(scene_.game);
     scene_.floor->backdrop->turnInto(scene_.game.currentFactory + towards, slideTime);
     slide(-towards * scene_.layout.screenW, Ease::outQuad, [this, towards] { finishPageChange(towards); });
 }
@@ -191,7 +191,7 @@ void Swipe::finishPageChange(int towards) {
     stopSliding();
     for (const Layer& layer : layers()) layer.object->x = layer.restX;
     welcome();
-    scene_.game.uiActive = true;
+    turns_.reset();
     scene_.floor->tabSwitch->selectTab(scene_.game.selectedTab);
     scene_.statusBar->group->toFront();
     if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();

@@ -8,6 +8,7 @@
 #include <optional>
 #include <vector>
 
+#include "game/hold.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -61,6 +62,7 @@ class Swipe : public View {
     double previousDrag_ = 0;
     int towards_ = 0;  // the factory that letting go leads to: -1 the previous one, 1 the next, 0 none
     bool swiping_ = false;
-    bool locked_ = false;  // from when a page slides out until shortly after
+    bool locked_ = false;        // from when a page slides out until shortly after
+    std::optional<Hold> turns_;  // while it slides
     std::vector<Tween> slides_;
 };

@@ -231,9 +231,7 @@ void Tutorials::showAutoClickerTutorial() {
     tabChanged(scene_.game.selectedTab);
     hand->beat(slowRing);
     scene_.timers.tutorialTimer.every(clickerBeat, [this] {
-        const bool covered =
-            scene_.overlays.quitDialog->visible || scene_.floor->employeeBoard->dialogShown();
-        if (scene_.game.uiActive && !covered) raiseHand();
+        if (scene_.game.uiActive && !scene_.overlays.open()) raiseHand();
         hand->beat(slowRing);
     });
 }

@@ -195,6 +195,16 @@ struct Task {
     enum Kind { bonusJobs = 1, harvests, discoveries, trophies, earnings, robots, ducks };
 };
 
+/** True while nobody holds the player; see hold.h. */
+class UiActive {
+  public:
+    operator bool() const { return holders_ == 0; }
+
+  private:
+    friend class Hold;
+    int holders_ = 0;
+};
+
 struct Game {
     // What the game runs on
     bool isApple = false;
@@ -379,7 +389,7 @@ struct Game {
     bool coinRainTutorialDone = false;
 
     // What is going on right now; never saved
-    bool uiActive = true;  // taps are taken
+    UiActive uiActive;  // taps are taken
     bool gameLoading = true;
     bool suspending = false;
     int selectedTab = 1;

@@ -155,8 +155,7 @@ void Visit::finish() {
 
 /** Whoever reads or chooses something sees it afterwards. */
 void Visit::showResult() {
-    const Overlays& over = scene_.overlays;
-    if (!scene_.game.uiActive || keys->picker || over.popUpBillShop->visible || over.quitDialog->visible)
+    if (!scene_.game.uiActive || keys->picker || scene_.overlays.open())
         return result_.after(lookAgain, [this] { showResult(); });
     scene_.sounds->play(scene_.sounds->levelUpSound);
     openDialog();

@@ -17,9 +17,12 @@ constexpr double ringTime = 800;
 }  // namespace
 
 CameraTutorial::CameraTutorial(Scene& scene)
-    : View(scene.stage), scene_(scene), shade_(shadeIn(stage_.root(), darkness)), hand_(scene) {
+    : View(scene.stage),
+      scene_(scene),
+      held_(scene.game),
+      shade_(shadeIn(stage_.root(), darkness)),
+      hand_(scene) {
     scene.overlays.cameraTutorial = shade_;
-    scene.game.uiActive = false;
 
     Boss& boss = *scene.floor->boss;
     boss.wakeUp();
@@ -39,5 +42,4 @@ CameraTutorial::CameraTutorial(Scene& scene)
 CameraTutorial::~CameraTutorial() {
     shade_.remove();
     scene_.overlays.cameraTutorial = {};
-    if (!scene_.overlays.shareDialog->visible) scene_.game.uiActive = true;
 }

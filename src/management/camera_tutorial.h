@@ -3,6 +3,7 @@
 #pragma once
 
 #include "floor/pointing_hand.h"
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -14,6 +15,7 @@ class CameraTutorial : public View {
 
   private:
     Scene& scene_;
+    const Hold held_;
     Ref<Box> shade_;
     PointingHand hand_;
     stage::Timer beat_{stage_.schedule};

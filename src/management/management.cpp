@@ -145,7 +145,6 @@ void Management::leaveFactory() {
     recruitScreen->close();
     medalPanel->settle();
     podium->settle();
-    if (converting()) scene_.game.uiActive = true;
     for (const auto& card : cards) {
         if (card) card->settle();
     }
@@ -207,7 +206,6 @@ void Management::recruited(int slot) {
 }
 
 void Management::updateSprites() {
-    if (converting()) scene_.game.uiActive = true;  // nobody sees him land
     makeCards();
     medalPanel->group->toFront();
     medalPanel->updateSprites();
@@ -216,10 +214,6 @@ void Management::updateSprites() {
 
 bool Management::converting() const {
     return std::ranges::any_of(cards, [](const auto& card) { return card && card->converting(); });
-}
-
-bool Management::busy() const {
-    return recruitScreen->shown() || cameraTutorial || converting();
 }
 
 void Management::complain() {

@@ -52,8 +52,6 @@ class Management : public View {
 
     /** Somebody becomes a robot before the player's eyes; until he is done the screen is locked. */
     bool converting() const;
-    /** Nothing else may be opened before it has ended. */
-    bool busy() const;
     /** There are too few coins for it. */
     void complain();
     /** The better he was, the higher it sounds. Many at once are thinned out. */

@@ -69,6 +69,8 @@ MedalPanel::MedalPanel(Scene& scene, const Ref<Group>& parent) : View(scene.stag
     group->x += away * l.scaler;
     createMedal();
     createRobots();
+    group->visible = false;
+    scene.floor->bossAnim->sight.medalPanel = group;
 }
 
 void MedalPanel::createMedal() {
@@ -134,6 +136,7 @@ void MedalPanel::refresh() {
     medal_->visible = medal;
     if (!medal) picture_.anim.cancel();
     if (appeared) bob();
+    takePlace();
     if (medal && !scene_.floor->boss->isSleeping) scene_.floor->boss->eyes->show("eyesright");
 }
 
@@ -145,6 +148,14 @@ void MedalPanel::offerRobots() {
     medal_->x = robots_->visible ? drawn.at(medalAside, 0).x : 0;
     price_->set(formatShortNumberRounded(offer.price));
     coin_->x = price_->x - priceSize * price_->width() / 2 - drawn.at(coinGap, 0).x;
+    takePlace();
+}
+
+/** The boss is silent for what floats beside him. */
+void MedalPanel::takePlace() {
+    const bool taken = medal_->visible || robots_->visible;
+    if (taken && !group->visible) scene_.floor->bossAnim->removeSpeech();
+    group->visible = taken;
 }
 
 void MedalPanel::slide(bool in) {
@@ -186,7 +197,7 @@ void MedalPanel::tapMedal() {
 
 void MedalPanel::openDialog() {
     const Layout& l = scene_.layout;
-    scene_.game.uiActive = false;
+    held_.emplace(scene_.game);
     justOpened_.after(openTime, [] {});
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.floor->boss->wakeUp();
@@ -226,7 +237,7 @@ void MedalPanel::closeDialog() {
     awarding_ = false;
     medal_.anim.cancel();
     medal_->y = 0;
-    scene_.game.uiActive = true;
+    held_.reset();
     scene_.management->refresh();
     if (scene_.management->group->visible) scene_.management->raise();
     if (medal_->visible) bob();

@@ -6,8 +6,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "floor/face.h"
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -28,11 +30,12 @@ class MedalPanel : public View {
     void closeDialog();
     /** What isn't paid yet won't be: the player goes to another factory. */
     void settle();
-    bool shown() const { return medal_->visible || robots_->visible; }
+    bool shown() const { return group->visible; }
     /** After the workers' sheets changed. */
     void updateSprites();
 
   private:
+    void takePlace();
     void createMedal();
     void createRobots();
     void tapMedal();
@@ -48,6 +51,7 @@ class MedalPanel : public View {
     Ref<Picture> shadow_;
     Ref<Sprite> cross_;
     Ref<Box> shade_;
+    std::optional<Hold> held_;
     stage::Timer justOpened_{stage_.schedule};
     bool awarding_ = false;
 

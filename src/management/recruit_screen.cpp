@@ -215,7 +215,7 @@ void RecruitScreen::open(int slot) {
     const bool isFree = !game.factory[game.currentFactory].workerStats[slot].enabled;
     if (shown() || !game.uiActive || !isFree || !scene_.management->group->visible) return;
     slot_ = slot;
-    scene_.game.uiActive = false;
+    held_.emplace(scene_.game);
     group->visible = true;
     scene_.tabs->group->visible = false;
     scene_.management->podium->show(false);
@@ -358,7 +358,7 @@ void RecruitScreen::close() {
     boss.factoryWindow->visible = boss.factoryWindowBg->visible = false;
     boss.restHands();
     scene_.tabs->group->visible = true;
-    scene_.game.uiActive = !scene_.overlays.eventDialog->visible;  // which tells that the event is over
+    held_.reset();
     scene_.management->podium->show(true);
     scene_.statusBar->updateIconVisibility();
     scene_.tabs->updateMenuButton();

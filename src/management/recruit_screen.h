@@ -6,6 +6,7 @@
 #include <optional>
 #include <vector>
 
+#include "game/hold.h"
 #include "management/applicant.h"
 #include "scene/fling.h"
 #include "scene/label.h"
@@ -56,6 +57,7 @@ class RecruitScreen : public View {
     void fall();
 
     Scene& scene_;
+    std::optional<Hold> held_;  // while it is open
     const double wallBottom_;
     const double spacing_;
     Ref<Box> wall_;

@@ -28,7 +28,7 @@ const Pace fallPace{.time = 600, .ease = Ease::inQuad};
 }  // namespace
 
 RobotArrival::RobotArrival(Scene& scene, WorkerCard& card, Act landed)
-    : View(scene.stage), scene_(scene), card_(card), landed_(std::move(landed)) {
+    : View(scene.stage), scene_(scene), held_(scene.game), card_(card), landed_(std::move(landed)) {
     card_.key->visible = false;
     card_.group.anim.cancel();
     card_.group.rest.restore(card_.group);

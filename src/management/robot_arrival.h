@@ -1,7 +1,8 @@
 // A boot kicks somebody who has learned everything out of the factory, and a robot falls into his place.
-// All of it is settled before it begins; here it is only seen.
+// All of it is settled before it begins; here it is only seen, and until he has landed nothing else opens.
 #pragma once
 
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -21,6 +22,7 @@ class RobotArrival : public View {
     void fall();
 
     Scene& scene_;
+    const Hold held_;
     WorkerCard& card_;
     Act landed_;
     Ref<Sprite> boot_;

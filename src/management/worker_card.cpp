@@ -452,7 +452,6 @@ void WorkerCard::improved() {
 /** Paid and settled; until the robot has landed nothing else can be opened. */
 void WorkerCard::becomeRobot() {
     Worker& him = worker();
-    scene_.game.uiActive = false;
     scene_.sounds->click();
     him.robotType = stats().robotType;
     if (him.isSleeping) him.wakeUp();
@@ -464,7 +463,6 @@ void WorkerCard::becomeRobot() {
         arrival_.reset();
         land();
         scene_.sounds->play(scene_.sounds->levelUpSound);
-        if (!scene_.management->converting()) scene_.game.uiActive = true;
         scene_.management->bought();
     });
     scene_.management->bought();

@@ -132,7 +132,7 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
     press.sound = [this, key] {
         if (!scene_.game.uiActive) return;
         leads_ = key;
-        scene_.game.uiActive = false;
+        leaving_.emplace(scene_.game);
         const bool asksFirst =
             key == keys[achievements] && !scene_.game.isApple && !scene_.game.googlePlayLoginDone;
         if (!asksFirst) scene_.sounds->click();
@@ -140,7 +140,7 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
     button(key, std::move(press), [this, key, on = std::move(on)] {
         if (leads_ != key) return;
         leads_ = {};
-        scene_.game.uiActive = true;
+        leaving_.reset();
         on();
     });
 }

@@ -4,7 +4,9 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
+#include "game/hold.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "stage/signal.h"
@@ -46,6 +48,7 @@ class Cabinet : public View {
 
     Scene& scene_;
     Ref<Group> leads_;  // the key that was pressed last, until it acts
+    std::optional<Hold> leaving_;
     const Placing drawn_{scene_};
     Ref<Picture> wall_;
     std::array<Ref<Sprite>, 4> between_;  // what decorates each row

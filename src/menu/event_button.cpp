@@ -46,13 +46,12 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
             .sound =
                 [this] {
                     if (!scene_.game.uiActive) return;  // another finger was quicker
-                    leads_ = true;
-                    scene_.game.uiActive = false;
+                    leads_.emplace(scene_.game);
                     scene_.sounds->click();
                 }},
            [this] {
-               if (!std::exchange(leads_, false)) return;
-               scene_.game.uiActive = true;
+               if (!leads_) return;
+               leads_.reset();
                pressed();
            });
 }

@@ -3,6 +3,9 @@
 // the event is played.
 #pragma once
 
+#include <optional>
+
+#include "game/hold.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 #include "stage/signal.h"
@@ -32,5 +35,5 @@ class EventButton : public View {
     Ref<Sprite> face_;
     Ref<Sprite> tick_;
     Label words_;
-    bool leads_ = false;  // it was pressed, and is about to act
+    std::optional<Hold> leads_;  // it was pressed, and is about to act
 };

@@ -93,10 +93,11 @@ void Menu::listenToFloor() {
 }
 
 bool Menu::covered() const {
-    const Overlays& over = scene_.overlays;
-    const Ref<Object> screens[] = {over.tasks,    over.bank,      over.resetDialog,  over.collection,
-                                   over.settings, over.dailyDraw, over.collectDialog};
-    return std::ranges::any_of(screens, [](const Ref<Object>& screen) { return screen->visible; });
+    using Over = Overlays;
+    return scene_.overlays.open({&Over::eventDialog, &Over::eventEarnings, &Over::eventGuide,
+                                 &Over::specialOffer, &Over::piggyBank, &Over::dailyBank, &Over::termsDialog,
+                                 &Over::rateDialog, &Over::reminderQuestion, &Over::quitDialog,
+                                 &Over::loadingScreen});
 }
 
 void Menu::show() {
@@ -110,7 +111,6 @@ void Menu::show() {
     }
     cabinet->rock();
     if (quitDialog && quitDialog->shown()) quitDialog->close();
-    scene_.game.uiActive = true;
     if (settings) settings->screen.toFront();
     steppedBack(covered());
 }
@@ -147,7 +147,6 @@ void Menu::openFrom(Cabinet::Key key) {
 }
 
 void Menu::closeScreens() {
-    if (settings || draw) scene_.game.uiActive = true;
     settings.reset();
     if (draw) scene_.sounds->startBackgroundMusic();
     draw.reset();
@@ -165,7 +164,6 @@ void Menu::openSettings() {
         listen(settings->testersMenu->chosen, [this](const PresetWish& wish) { beginPreset(wish); });
     hide();
     updateEventButtonVisibility();
-    scene_.game.uiActive = false;
 }
 
 void Menu::closeSettings() {
@@ -178,7 +176,6 @@ void Menu::openDraw() {
     hide();
     listen(draw->closeWanted, [this] { closeDraw(); });
     listen(draw->finished, [this] { finishDraw(); });
-    scene_.game.uiActive = false;
 }
 
 void Menu::closeDraw() {
@@ -252,7 +249,6 @@ void Menu::beginPreset(const PresetWish& wish) {
     settings.reset();
     if (scene_.game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
     ::beginPreset(scene_.game, wanted, scene_.now());
-    scene_.game.uiActive = true;
     gameReplaced();
     scene_.saver->saveNow();
     if (wanted.bubbleWrap || wanted.ice || wanted.resignation) mishapsWanted();

@@ -15,8 +15,9 @@ constexpr double picturedTitle = 1.4;  // words that are pictures have one size
 
 }  // namespace
 
-Question::Question(Scene& scene, const Look& look, std::vector<Answer> choices)
+Question::Question(Scene& scene, Ref<Object>& overlay, const Look& look, std::vector<Answer> choices)
     : View(scene.stage), scene_(scene), dialog_(scene, look.fall, look.shade) {
+    overlay = dialog_.group;
     dialog_.back->tint = look.ground;
     dialog_.put(dialog_.panel->picture(look.picture), {});
     const Label title(scene, dialog_.panel, LetterSize::large, look.title);
@@ -52,6 +53,5 @@ void Question::create(const Answer& answer, double y) {
 
 void Question::show() {
     open_ = true;
-    scene_.overlays.quitDialog = dialog_.group;  // others make way for any question as for that
     dialog_.show();
 }

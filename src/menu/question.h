@@ -1,8 +1,9 @@
 // A question to the player, with its answers below each other. It drops in, and takes one answer each time.
 //
-//   Question question_{scene_, {.picture = "graphics/...", .title = "rateBrontell", .firstAnswer = 40},
-//                      {{"green", "okExclamation", [this] { rate(); }}, {"red", "nothanks", [this] { close();
-//                      }}}};
+//   Question question_{scene_, scene_.overlays.rateDialog,
+//                      {.picture = "graphics/...", .title = "rateBrontell", .firstAnswer = 40},
+//                      {{"green", "okExclamation", [this] { rate(); }},
+//                       {"red", "nothanks", [this] { close(); }}}};
 //   question_.show();
 #pragma once
 
@@ -34,7 +35,8 @@ class Question : public View {
         std::function<void()> act;  // may end the question
     };
 
-    Question(Scene& scene, const Look& look, std::vector<Answer> choices);
+    /** `overlay` is where others see that it is asked. */
+    Question(Scene& scene, Ref<Object>& overlay, const Look& look, std::vector<Answer> choices);
 
     std::vector<Ref<Group>> answers;
 

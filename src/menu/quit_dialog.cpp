@@ -17,7 +17,7 @@ constexpr Question::Look look{.picture = "graphics/brontell_exit_bg_03.png",
 
 QuitDialog::QuitDialog(Scene& scene)
     : View(scene.stage),
-      question_(scene, look,
+      question_(scene, scene.overlays.quitDialog, look,
                 {{"red", "yes", [this] { answer(true); }}, {"green", "no", [this] { answer(false); }}}) {}
 
 void QuitDialog::show(std::function<void(bool)> answered) {

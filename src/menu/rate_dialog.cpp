@@ -28,7 +28,7 @@ void rateApp(Scene& scene) {
 
 RateDialog::RateDialog(Scene& scene, std::function<void()> closed)
     : View(scene.stage),
-      question(scene, look,
+      question(scene, scene.overlays.rateDialog, look,
                {{"green", "okExclamation",
                  [&scene, closed] {
                      rateApp(scene);

@@ -16,7 +16,7 @@ constexpr Question::Look look{.picture = "graphics/brontell_get_reminded_bg_05.p
 
 ReminderQuestion::ReminderQuestion(Scene& scene, const std::function<void(bool yes)>& answered)
     : View(scene.stage),
-      question(scene, look,
+      question(scene, scene.overlays.reminderQuestion, look,
                {{"green", "yesplease", [answered] { answered(true); }},
                 {"red", "nothanks", [answered] { answered(false); }}}) {
     question.show();

@@ -46,6 +46,7 @@ constexpr double turnTime = 1500;
 
 TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
     : View(scene.stage), scene_(scene), dialog_(scene, fall), accepted_(std::move(accepted)) {
+    scene.overlays.termsDialog = dialog_.group;
     dialog_.put(dialog_.panel->picture("graphics/brontell_eula_tuvrak_01.png"), workerPlace);
     dialog_.put(dialog_.panel->picture(drawnWords(scene.game.locale).termsPanel), {});
     createWords();

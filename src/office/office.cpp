@@ -29,7 +29,6 @@ void Office::open() {
     listen(screen->jobWanted, [this] { startJob(); });
     listen(screen->trophyWanted, [this] { askToBeginAnew(); });
     listen(screen->ceremonyOver, [this] { close(); });
-    scene_.game.uiActive = false;
     scene_.game.bankNotificationPending = false;
     scene_.tabs->updateMenuButton();
     coverTabs(true);
@@ -50,7 +49,6 @@ void Office::openTasks() {
     tasks = std::make_unique<Tasks>(scene_);
     scene_.overlays.tasks = tasks->screen.group;
     listen(tasks->closeWanted, [this] { leaveTasks(); });
-    scene_.game.uiActive = false;
     coverTabs(true);
 }
 
@@ -83,7 +81,6 @@ void Office::close() {
     resetDialog.reset();
     screen.reset();
     coverTabs(false);
-    scene_.game.uiActive = true;
     if (!scene_.game.trophyBought) return closed();
     stage_.audio.stop(0);
     newRoundDue();
@@ -118,7 +115,6 @@ void Office::showResetAnimation() {
 /** On the floor the player sees it begin, or hears from the boss why it can't. */
 void Office::startJob() {
     close();
-    scene_.game.uiActive = true;
     scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->bonusJob->startBonusJob(true);
 }

@@ -91,7 +91,7 @@ DailyBank::~DailyBank() {
 void DailyBank::createPig(const Ref<Group>& layer) {
     const Layout& l = scene_.layout;
     pig = layer->group();
-    scene_.floor->bossAnim->sight.piggyBank = pig;
+    scene_.overlays.piggyBank = pig;
     coins_ = drawn_.picture(pig, coinsPicture, {0, 50});
     shadow_ = drawn_.picture(pig, pigPicture, {0, shadowDown});
     shadow_->tint = stage::black;

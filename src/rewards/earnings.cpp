@@ -70,7 +70,11 @@ double payFactory(Scene& scene, int factory, int times) {
 }
 
 Earnings::Earnings(Scene& scene, bool menu)
-    : View(scene.stage), group(scene.stage.root()->group()), fromMenu(menu), scene_(scene) {
+    : View(scene.stage),
+      group(scene.stage.root()->group()),
+      fromMenu(menu),
+      scene_(scene),
+      held_(scene.game) {
     scene.overlays.collectDialog = group;
     createGround();
     createButtons();
@@ -313,7 +317,6 @@ void Earnings::videoCancelled() {
 
 void Earnings::collect(int times) {
     refresh();
-    scene_.floor->bossAnim->mentionGoodProfits = false;
     collecting_ = true;
     const Point counter = scene_.statusBar->coin->bounds().middle();
     int paid = 0;

@@ -7,6 +7,7 @@
 #include <array>
 #include <memory>
 
+#include "game/hold.h"
 #include "rewards/factory_row.h"
 #include "scene/doubler.h"
 #include "scene/label.h"
@@ -67,6 +68,7 @@ class Earnings : public View {
     void end();
 
     Scene& scene_;
+    const Hold held_;
     Face single_;
     Face double_;
     Ref<Sprite> glow_;

@@ -325,18 +325,19 @@ bool FlyingReward::onTouch(const Touch& touch) {
     lives_.cancel();
     Game& game = scene_.game;
     Factory& factory = game.factory[game.currentFactory];
-    const bool present = flyer_ == Flyer::giftBox || flyer_ == Flyer::mysteryBox;
     if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
     if (flyer_ == Flyer::giftBox) gift = openGiftBox(factory, gift);
-    if (flyer_ == Flyer::cashBag) coins_ = drawCashBag(game);
-    if (present || flyer_ == Flyer::cashBag) game.uiActive = false;
+    if (flyer_ == Flyer::cashBag) {
+        coins_ = drawCashBag(game);
+        pays_.emplace(game);
+    }
     scene_.floor->bossAnim->stopWatching();
     scene_.sounds->play(scene_.sounds->blingSound);
     pop();
     ++game.flyingItemsCatched;
     scene_.saver->saveGame();
     caught(game.flyingItemsCatched);
-    if (present) presentCaught(flyer_);
+    if (flyer_ == Flyer::giftBox || flyer_ == Flyer::mysteryBox) presentCaught(flyer_);
     return true;
 }
 
@@ -382,6 +383,7 @@ void FlyingReward::land(const Ref<Sprite>& at) {
 
 void FlyingReward::pay() {
     group->visible = false;
+    pays_.reset();
     FloorTap& counters = *scene_.floor->floorTap;
     if (flyer_ == Flyer::bill) counters.onBillCollected("bill");
     if (flyer_ == Flyer::cashBag) counters.onBillCollected("cashBag", coins_);

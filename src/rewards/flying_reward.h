@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "game/flyers.h"
+#include "game/hold.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -80,6 +81,7 @@ class FlyingReward : public View {
     std::array<Ref<Object>, 8> bodies_;  // by Flyer
     Flyer flyer_ = Flyer::bill;
     double coins_ = 0;                          // in the bag
+    std::optional<Hold> pays_;                  // until they have landed
     std::array<std::optional<Flyer>, 7> left_;  // in which factory something was left behind
     std::optional<Flyer> promised_;
     bool forceGiftBox_ = false;

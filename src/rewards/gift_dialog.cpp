@@ -99,7 +99,7 @@ bool beginner(const Game& game) {
 }  // namespace
 
 GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free)
-    : View(scene.stage), box(caught), scene_(scene), gift_(gift), free_(free) {
+    : View(scene.stage), box(caught), scene_(scene), held_(scene.game), gift_(gift), free_(free) {
     scene.floor->workLoop->workersShopLayout();
     createPanel();
     createPrize();

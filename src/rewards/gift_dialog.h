@@ -11,6 +11,7 @@
 
 #include "floor/power_ups.h"
 #include "game/flyers.h"
+#include "game/hold.h"
 #include "scene/doubler.h"
 #include "scene/label.h"
 #include "scene/placing.h"
@@ -70,6 +71,7 @@ class GiftDialog : public View {
     void collectBills();
 
     Scene& scene_;
+    const Hold held_;
     const Placing drawn_{scene_};
     const PowerUp gift_;
     bool free_;

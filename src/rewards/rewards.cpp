@@ -99,7 +99,6 @@ void Rewards::showEarnings(Visit visit) {
     if (again && (earnings->busy() || visit != Visit::afterAbsence)) return;
     earnings.reset();
     if (visit == Visit::afterAbsence && !again) lookForMishaps();
-    scene_.game.uiActive = false;
     earnings = std::make_unique<Earnings>(scene_, visit == Visit::menu);
     scene_.statusBar->updateIconVisibility();
     if (visit == Visit::afterAbsence) earnings->greet();
@@ -123,7 +122,6 @@ bool Rewards::closeEarnings() {
     const bool fromMenu = earnings->fromMenu;
     earnings.reset();
     confettiRain->removeImmediately();
-    scene_.game.uiActive = true;
     scene_.game.levelingUp = false;
     scene_.statusBar->updateMoneyCount();
     scene_.statusBar->updateIconVisibility();
@@ -194,7 +192,6 @@ void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
     Game& game = scene_.game;
     if (giftDialog && giftDialog->box == Flyer::giftBox && game.doubleTutorialShown)
         freeDoubleOffered_ = false;
-    game.uiActive = true;
     scene_.floor->tabSwitch->selectTab(floorTab);  // while the dialog is there: the floor comes back for it
     giftDialog.reset();
     scene_.floor->workLoop->refreshFloor();

@@ -10,6 +10,7 @@
 #include "game/countdowns.h"
 #include "game/event_link.h"
 #include "scene/layout.h"
+#include "scene/overlays.h"
 #include "scene/props.h"
 #include "scene/timers.h"
 #include "text/texts.h"
@@ -41,38 +42,6 @@ class Collection;
 class Events;
 class Gym;
 class Cloud;
-
-/** What may lie over the floor. Each view puts its group here when it makes it; what isn't there isn't
-    visible either. */
-struct Overlays {
-    // Tabs 2 to 4, and what opens in them
-    Ref<Object> management;
-    Ref<Object> recruitScreen;
-    Ref<Object> medalDialog;
-    Ref<Object> cameraTutorial;  // its shade
-    Ref<Object> shop;
-    Ref<Object> coinRainDialog;
-    Ref<Object> popUpBillShop;
-    Ref<Object> menu;
-    Ref<Object> eventDialog;
-    Ref<Object> eventEarnings;
-    Ref<Object> eventGuide;  // the big boss's advice on events: its shade
-    Ref<Object> dailyDraw;   // its gift boxes
-    Ref<Object> settings;
-    Ref<Object> tasks;
-    Ref<Object> collection;
-    Ref<Object> resetDialog;
-    Ref<Object> bank;
-
-    // Over everything
-    Ref<Object> collectDialog;
-    Ref<Object> giftDialog;
-    Ref<Object> specialOffer;
-    Ref<Object> dailyBank;  // its shade
-    Ref<Object> shareDialog;
-    Ref<Object> quitDialog;
-    Ref<Object> loadingScreen;  // the title picture
-};
 
 struct Scene {
     Scene(Game& game, stage::Stage& stage, device::Device& device);

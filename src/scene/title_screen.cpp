@@ -14,7 +14,7 @@ constexpr double titleWidth = 0.62;  // of the screen, between the cross and the
 }  // namespace
 
 TitleScreen::TitleScreen(Scene& scene, const Look& look)
-    : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+    : View(scene.stage), group(stage_.root()->group()), scene_(scene), held_(scene.game) {
     const Layout& l = scene.layout;
     const auto& status = scene.statusBar->bg;
     const double top = status->y + scene.statusBar->bg2->height() * scene.statusBar->bg2->scaleY / 2;

@@ -1,10 +1,12 @@
 // A screen of its own below the status bar: its title, a cross to leave it by, and a patterned ground that no
-// touch passes. What stands on it is its owner's; so is what the cross does.
+// touch passes. What stands on it is its owner's; so is what the cross does. As long as it is there, nothing
+// else is opened.
 //
 //   TitleScreen screen_{scene_, {.bar = "settings", .title = "settings", .ground = "graphics/..._01.png"}};
 //   listen(screen_.crossPressed, [this] { close(); });
 #pragma once
 
+#include "game/hold.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -36,5 +38,6 @@ class TitleScreen : public View {
     void createTitle(const Look& look);
 
     Scene& scene_;
+    const Hold held_;
     Ref<Sprite> bar_;
 };

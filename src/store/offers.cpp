@@ -85,7 +85,8 @@ void Offers::starTapped() {
     if (dialog_ || !scene_.game.productCallbackReceived || !offerRuns(scene_.game, scene_.now())) return;
     if (!powerUpRuns(scene_.game)) return open();
     later_.after(afterPowerUp, [this] {
-        if (scene_.game.selectedTab == shopTab && scene_.game.uiActive && !covered()) starTapped();
+        if (scene_.game.selectedTab == shopTab && scene_.game.uiActive && !scene_.overlays.open())
+            starTapped();
     });
 }
 
@@ -123,22 +124,11 @@ void Offers::putCountdownOnDesk() {
     scene_.floor->tabSwitch->arrangeDesk();
 }
 
-/** Something lies over the screen. */
-bool Offers::covered() const {
-    const Overlays& over = scene_.overlays;
-    for (const auto& overlay :
-         {over.collectDialog, over.giftDialog, over.dailyBank, over.shareDialog, over.quitDialog,
-          over.popUpBillShop, over.coinRainDialog, over.cameraTutorial, over.eventGuide, over.eventDialog,
-          over.eventEarnings, over.bank, over.loadingScreen})
-        if (overlay->visible) return true;
-    return scene_.floor->employeeBoard->dialogShown();
-}
-
 bool Offers::busy() const {
     const Game& game = scene_.game;
     const bool bonusJob = game.currentFactory == game.bonusJobFactory && game.bonusJobAvailableStatus == 2;
     const bool eventEnds = inEvent(game) && scene_.eventTimeCounter && scene_.eventTimeCounter->timeLow;
     return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown || game.gymEnabled ||
            !game.currentFactoryWorkStarted || game.selectedTab != floorTab || eventOver(game) || bonusJob ||
-           eventEnds || coveredBy(game, game.currentFactory) != 0 || covered();
+           eventEnds || coveredBy(game, game.currentFactory) != 0 || scene_.overlays.open();
 }

@@ -27,7 +27,6 @@ class Offers : public View {
 
   private:
     bool busy() const;
-    bool covered() const;
     void present();
     void starTapped();
     void open();

@@ -16,6 +16,7 @@
 #include "game/economy.h"
 #include "office/office.h"
 #include "player.h"
+#include "rewards/flying_reward.h"
 #include "rewards/rich_player.h"
 #include "scene/network_time.h"
 
@@ -88,10 +89,11 @@ TEST_F(LifecycleTest, AnOpenScreenKeepsTheTouchesToItself) {
 TEST_F(LifecycleTest, ADialogThatIsClosedStopsNobody) {
     player.game().eulaShown = true;
     player.wait(playableAfter);
-    const auto gift = player.scene().overlays.giftDialog = player.handset->stage.root()->group();
+    Rewards& rewards = *player.scene().rewards;
+    rewards.flyingReward->presentCaught(Flyer::giftBox);
     player.away(10);
     EXPECT_FALSE(player.game().uiActive);
-    gift->visible = false;
+    rewards.closeGiftDialog();
     player.away(10);
     EXPECT_TRUE(player.game().uiActive);
 }

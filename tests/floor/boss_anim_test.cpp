@@ -131,9 +131,9 @@ TEST_F(BossAnimTest, saysOnceThatManyProductsWait) {
     game.dailyDoubleAdsLeftToday = 0;
     EXPECT_FALSE(waiting(501));
     game.dailyDoubleAdsLeftToday = 1;
-    anim().sight.piggyBank = stage.root()->group();
+    scene.overlays.piggyBank = stage.root()->group();
     EXPECT_FALSE(waiting(501));
-    anim().sight.piggyBank.remove();
+    scene.overlays.piggyBank.remove();
     EXPECT_TRUE(waiting(501));
     pass(4000);
     EXPECT_FALSE(says());

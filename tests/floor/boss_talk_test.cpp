@@ -161,7 +161,7 @@ TEST_F(BossTalkTest, thinksOfTheTablesInTurnAmongTheWorkers) {
     talk(Talk::tables);
     EXPECT_EQ(bubble().speechText1->letters(), room);
 
-    scene.overlays.medalDialog = somethingShown();
+    scene.floor->bossAnim->sight.medalPanel = somethingShown();
     const int timers = stage.schedule.count();
     pass(3000);
     EXPECT_EQ(stage.schedule.count(), timers - 1);

@@ -3,6 +3,7 @@
 
 #include "floor/factory_switch.h"
 #include "game/employee_of_the_day.h"
+#include "game/hold.h"
 #include "scene/time_counter.h"
 #include "staffed_floor.h"
 
@@ -94,10 +95,10 @@ TEST_F(EmployeeBoardTest, nobodyIsChosenOnceTheFloorIsBlocked) {
 
 TEST_F(EmployeeBoardTest, aTapIsForTheFactoryThatItWasMadeIn) {
     tapAt(scene.layout.screenW / 2 + 208 * scene.layout.scaler, scene.layout.bossLineY);
-    game.uiActive = false;  // another finger swipes on
+    std::optional<Hold> swipes(game);  // another finger
     pass(200);
     EXPECT_FALSE(board().dialogShown());
-    game.uiActive = true;
+    swipes.reset();
     tapBoard();
     EXPECT_FALSE(scene.floor->factorySwitch->changeFactory(3));
 }

@@ -83,9 +83,9 @@ TEST_F(FactorySwitchTest, aFactoryWorksOnUnseen) {
     go(2);
     EXPECT_EQ(worker().readyCount, 0);
     pass(60000);
-    const int second = worker().readyCount;
-    EXPECT_GT(second, 0);
+    EXPECT_GT(worker().readyCount, 0);
     go(1);
+    const int second = game.factory[2].workerStats[worker().id].readyCount;  // the last one has landed
     EXPECT_GT(worker().readyCount, before);
     EXPECT_GT(worker().stackValue, 0);
     EXPECT_TRUE(worker().group->shown());

@@ -10,6 +10,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/hold.h"
 #include "game/job_offer.h"
 #include "game/orders.h"
 #include "scene/time_counter.h"
@@ -112,9 +113,10 @@ TEST_F(HarvestTest, whatCoversTheFloorKeepsTheProducts) {
             EXPECT_FALSE(harvest(type)) << kind;
         game.incidents[kind].activeFactory = 2;
     }
-    game.uiActive = false;
-    EXPECT_FALSE(harvest());
-    game.uiActive = true;
+    {
+        const Hold busy(game);
+        EXPECT_FALSE(harvest());
+    }
     scene.game.selectionMode = true;
     EXPECT_FALSE(harvest());
     EXPECT_EQ(worker(1).readyCount, 3);

@@ -6,6 +6,7 @@
 #include "floor/floor_tap.h"
 #include "floor/ice_block.h"
 #include "game/blockers.h"
+#include "game/hold.h"
 #include "staffed_floor.h"
 
 namespace {
@@ -206,7 +207,7 @@ class ResignationTest : public IncidentsTest {
         begin();
         opened = scene.floor->incidents->postcardWanted.listen([this] {
             ++postcards;
-            if (withPostcard) scene.overlays.shareDialog = stage.root()->group();
+            if (withPostcard) postcard.emplace(game);
         });
     }
     const Ref<Group>& letter() { return scene.floor->incidents->envelope->group; }
@@ -221,6 +222,7 @@ class ResignationTest : public IncidentsTest {
     std::shared_ptr<void> opened;
     int postcards = 0;
     bool withPostcard = true;
+    std::optional<Hold> postcard;  // on screen
 };
 
 TEST_F(ResignationTest, theLetterOpensOnceAndForAll) {

@@ -4,6 +4,7 @@
 #include "floor/backdrop.h"
 #include "floor/employee_board.h"
 #include "floor/floor_test.h"
+#include "game/hold.h"
 
 namespace {
 
@@ -104,9 +105,10 @@ TEST_F(SwipeTest, fastTapsLeadNowhere) {
 }
 
 TEST_F(SwipeTest, floorStaysWhileOthersNeedIt) {
+    std::optional<Hold> busy;
     const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
         {"gym", [&](bool on) { game.gymEnabled = on; }},
-        {"busy", [&](bool on) { game.uiActive = !on; }},
+        {"busy", [&](bool on) { on ? void(busy.emplace(game)) : busy.reset(); }},
         {"one factory", [&](bool on) { game.lastActiveFactory = on ? 1 : 3; }},
         {"choosing an employee", [&](bool on) { scene.game.selectionMode = on; }},
     };

@@ -6,6 +6,7 @@
 #include "floor/floor_tap.h"
 #include "floor/floor_test.h"
 #include "floor/worker.h"
+#include "game/hold.h"
 #include "game/work.h"
 
 namespace {
@@ -177,7 +178,7 @@ TEST_F(FloorTapTest, theFloorTakesFingersAlsoWhereSomebodySits) {
     stage.touch(Phase::ended, 1, at.x, at.y);
     EXPECT_EQ(item().progress, once);
 
-    game.uiActive = false;
+    const Hold busy(game);
     stage.touch(Phase::began, 1, at.x, at.y);
     EXPECT_EQ(item().progress, once);
 }
@@ -208,7 +209,6 @@ TEST_F(FloorTapTest, showsWhatATapIsWorthOnceItIsMoreThanOne) {
 }
 
 TEST_F(FloorTapTest, booksWhatWasCaught) {
-    game.uiActive = false;
     taps().onBillCollected("bill");
     taps().onBillCollected("bill", 2);
     EXPECT_EQ(game.bills, 3);

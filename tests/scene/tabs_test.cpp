@@ -1,5 +1,6 @@
 #include "scene/tabs.h"
 #include "floor/floor.h"
+#include "game/hold.h"
 
 #include "floor/floor_test.h"
 
@@ -29,7 +30,7 @@ TEST_F(TabsTest, springBackWhenTheFingerSlidesOffOrIsTakenAway) {
 
 TEST_F(TabsTest, restWhileTheGameIsBusy) {
     const auto& shop = tabs().tabs[3];
-    game.uiActive = false;
+    const Hold busy(game);
     touch(Phase::began, shop);
     EXPECT_EQ(shop->scaleX, shop.rest.scaleX);
 }
