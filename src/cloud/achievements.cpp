@@ -112,6 +112,6 @@ void Achievements::unlock(int row) {
 bool Achievements::floorFull() const {
     const auto& workers = scene_.floor->workers;
     for (int slot = 1; slot <= tablesPerFactory; ++slot)
-        if (!workers[slot] || !workers[slot]->enabled) return false;
+        if (!workers[slot] || !workers[slot]->slot().enabled) return false;
     return true;
 }

@@ -169,8 +169,8 @@ void Photograph::createStaff() {
     const bool event = inEvent(game);
     const int golden = event ? game.eventData.eventGoldenRobotMultiplier : game.goldenRobotMultiplier;
     for (int table = 1; table <= tablesPerFactory; ++table) {
-        if (!scene_.floor->workers[table]->enabled) continue;
-        const WorkerStats& worker = game.factory[game.currentFactory].workerStats[table];
+        const WorkerStats& worker = scene_.floor->workers[table]->slot();
+        if (!worker.enabled) continue;
         Person person = createPerson();
         person.robot = worker.robotType != 0;
         if (person.robot)

@@ -141,7 +141,7 @@ void Events::standStill(bool harvest) {
     floor.powerUps->endPowerUp(runningIn(scene_.game.factory[eventFactoryNumber]));
     floor.workLoop->stopCurrentFactoryWork();
     for (int table = 1; table <= tablesPerFactory; ++table)
-        if (Worker& worker = *floor.workers[table]; worker.enabled) {
+        if (Worker& worker = *floor.workers[table]; worker.slot().enabled) {
             worker.wakeUp();
             worker.eventCompletedStance();
         }

@@ -89,7 +89,7 @@ void BonusJob::completeBonusJob() {
         Worker& worker = *scene_.floor->workers[table];
         worker.harvestText->alpha = 0;
         worker.initReady = false;  // until the bills have arrived
-        if (worker.enabled) worker.eventCompletedStance();
+        if (worker.slot().enabled) worker.eventCompletedStance();
     }
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.bonusJobCounter->resetTimer();

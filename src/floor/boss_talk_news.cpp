@@ -150,7 +150,7 @@ void BossTalk::welcome(const Values& type) {
 bool BossTalk::showWorker(int slot) {
     const Game& game = scene_.game;
     const WorkerStats& stats = game.factory[game.currentFactory].workerStats[slot];
-    const double level = scene_.floor->workers[slot]->level;
+    const double level = scene_.floor->workers[slot]->level();
     const bool robot = stats.robotType != 0;
     if (robot)
         bubble_.worker.robot(stats.robotType);

@@ -126,11 +126,7 @@ void EmployeeBoard::updateEmployeeBoard() {
     dress();
     const int factory = factoryOnFloor(game);
     const int chosen = eotdSlot(game, factory);
-    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-        Worker& worker = *scene_.floor->workers[slot];
-        slot == chosen ? worker.enableEotd() : worker.disableEotd();
-        worker.updateXpBonus();
-    }
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) scene_.floor->workers[slot]->updateEotd();
     if (chosen != 0) portrait_.show(game.factory[factory].workerStats[chosen]);
     if (dialog_) dialog_->showEmployee(chosen);
 }

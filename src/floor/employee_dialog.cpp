@@ -221,8 +221,8 @@ void EmployeeDialog::showEmployee(int slot) {
     if (slot == 0) return portrait_.showNobody();
     const Layout& l = scene_.layout;
     const Worker& worker = *scene_.floor->workers[slot];
-    portrait_.show(scene_.game.factory[scene_.game.currentFactory].workerStats[slot]);
-    percent_->set(stage::numberText(worker.xpBonus * 100) + "%");
+    portrait_.show(worker.slot());
+    percent_->set(stage::numberText(worker.xpBonus() * 100) + "%");
     coin_->place(percent_->x - percent_->width() / 2 - coinLeft * l.scaler, percent_->y - coinUp * l.scalerY);
 }
 

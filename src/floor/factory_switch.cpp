@@ -112,7 +112,7 @@ void FactorySwitch::refreshTable(int table) {
     worker.changeWorker();
     scene_.floor->items[table]->renew();
     worker.updateAnimation();
-    if (worker.enabled) worker.resumeWork();
+    if (worker.slot().enabled) worker.resumeWork();
 }
 
 void FactorySwitch::changeFactoryTextures() {
@@ -135,10 +135,11 @@ bool FactorySwitch::everybodyRests() const {
     int people = 0;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         const Worker& worker = *scene_.floor->workers[table];
-        if (!worker.enabled) continue;
+        const WorkerStats& slot = worker.slot();
+        if (!slot.enabled) continue;
         ++people;
-        const bool full = worker.robotType == 0 && worker.readyCount >= worker.tableCapacity;
-        if (!worker.isSleeping && !full) return false;
+        const bool waits = slot.robotType == 0 && worker.tableFull();
+        if (!slot.isSleeping && !waits) return false;
     }
     return people > 0;
 }

@@ -19,41 +19,34 @@ constexpr double hair = 1e-6;  // tenths of strokes don't add up to quite a whol
 
 void layPile(Scene& scene, int table) {
     Worker& worker = *scene.floor->workers[table];
-    const int drawn = std::min(worker.readyCount, highestPile - 1);
+    const int drawn = std::min(worker.slot().readyCount, highestPile - 1);
     for (int place = 1; place <= drawn; ++place) {
-        const Factory& factory = scene.game.factory[factoryOnFloor(scene.game)];
-        int id = factory.workerStats[table].readyStack[place];
-        if (id == 0) id = factory.currentProductId;
+        int id = worker.slot().readyStack[place];
+        if (id == 0) id = scene.game.factory[factoryOnFloor(scene.game)].currentProductId;
         const auto product = scene.floor->workLoop->createProductSprite(table, id);
         const Point there = worker.onPile(place);
         product->place(there.x, there.y);
         worker.turn(product, place);
         worker.addNewReadyProduct(product, id, place);
     }
-    worker.readyProductCounter->set(worker.readyCount);
+    worker.readyProductCounter->set(worker.slot().readyCount);
 }
 
 void seat(Scene& scene, int table) {
     Worker& worker = *scene.floor->workers[table];
     WorkItem& item = *scene.floor->items[table];
-    WorkerStats& slot = scene.game.factory[factoryOnFloor(scene.game)].workerStats[table];
-    worker.removeReadyProducts(true);
-    worker.boost = slot.boost;
+    WorkerStats& slot = worker.slot();
+    slot.enabled = slot.workerType != 0;
+    worker.hideReadyProducts();
     worker.resetWorkerStats();
-    worker.enabled = slot.enabled = slot.workerType != 0;
     item.renew();
-    if (!worker.enabled) return worker.wakeUp();  // who sat there took his sleep with him
-
-    worker.readyCount = slot.readyCount;
-    worker.stackValue = slot.stackValue;
-    worker.tableFull = worker.readyCount >= worker.tableCapacity;
-    if (worker.tableFull) {
-        worker.getSleep();
-        worker.progressBall->frame(fullBall);
-    }
+    if (slot.enabled && worker.tableFull()) worker.getSleep();
     item.progress = slot.currentItemProgress;
-    worker.remainder = item.progress / item.maxProgress;
-    if (!worker.tableFull) worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));
+    if (!slot.enabled) {
+        worker.initReady = false;  // until somebody sits there
+        return worker.wakeUp();    // who did took his sleep with him
+    }
+    worker.progressBall->frame(worker.tableFull() ? fullBall : ballFrame(item.progress, item.maxProgress));
     layPile(scene, table);
 }
 
@@ -63,16 +56,13 @@ void storeFactoryState(Scene& scene) {
     Game& game = scene.game;
     if (game.gameLoading || !scene.floor->workLoop) return;
     const int current = factoryOnFloor(game);
-    Factory& factory = game.factory[current];
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene.floor->workers[table];
-        if (!worker.enabled) continue;
+        if (!worker.slot().enabled) continue;
         worker.getStackValue();  // with the product that is on its way to the pile
-        factory.workerStats[table].isSleeping = worker.isSleeping;
-        factory.workerStats[table].currentItemProgress =
-            std::floor(scene.floor->items[table]->progress + hair);
+        worker.slot().currentItemProgress = std::floor(scene.floor->items[table]->progress + hair);
     }
-    factory.currentProductId = game.currentProductId;
+    game.factory[current].currentProductId = game.currentProductId;
     game.lastSuspendTime = scene.now();
     stampFactory(game, current, scene.now());
 }

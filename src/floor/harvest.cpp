@@ -117,9 +117,9 @@ void Harvest::countForBonusJob() {
     int taken = 0;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
-        if (!worker.enabled) continue;
-        const int products = worker.readyCount;
-        worker.removeReadyProducts(false, true);
+        if (!worker.slot().enabled) continue;
+        const int products = worker.slot().readyCount;
+        worker.removeReadyProducts(true);
         if (products > 0) flyToBoss(scene_, table, stage::numberText(products), productsFly);
         taken += products;
     }
@@ -135,9 +135,9 @@ Harvest::Crop Harvest::gather(bool labelled) {
     Crop all;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
-        if (!worker.enabled) continue;
+        if (!worker.slot().enabled) continue;
         const double value = roundHalfUp(worker.getStackValue());
-        const int products = worker.readyCount;
+        const int products = worker.slot().readyCount;
         worker.removeReadyProducts();
         const WorkItem& item = *scene_.floor->items[table];
         worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));  // it said: full

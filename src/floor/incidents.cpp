@@ -63,7 +63,7 @@ void Incidents::finish(Incident::Kind kind) {
     if (kind == Incident::bubbleWrap) scene_.sounds->play(scene_.sounds->blingSound2);
     for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.enabled) continue;
+        if (!worker.slot().enabled) continue;
         worker.wakeUp();
         worker.release();
     }

@@ -367,6 +367,6 @@ void OrderBoard::tapFloor() {
 
 bool OrderBoard::anybodyWorks() const {
     return std::ranges::any_of(scene_.floor->workers, [](const auto& worker) {
-        return worker && worker->enabled && !worker->tableFull && !worker->isSleeping;
+        return worker && worker->slot().enabled && !worker->tableFull() && !worker->slot().isSleeping;
     });
 }

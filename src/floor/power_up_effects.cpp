@@ -96,7 +96,7 @@ void PowerUpEffects::stop() {
 void PowerUpEffects::wakeEverybody() {
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
-        if (!worker.enabled || !worker.isSleeping) continue;
+        if (!worker.slot().enabled || !worker.slot().isSleeping) continue;
         worker.wakeUp();
         worker.resumeWork();
     }
@@ -104,27 +104,15 @@ void PowerUpEffects::wakeEverybody() {
 
 // The workers
 
-void PowerUpEffects::hurry() {
-    const double boost =
-        strengthHere(scene_.game, PowerUp::speed) * strengthHere(scene_.game, PowerUp::music);
-    for (int table = 1; table <= tablesPerFactory; ++table) {
-        scene_.floor->workers[table]->boost = boost;
-        scene_.floor->workers[table]->updateAnimSpeed();
-    }
-}
-
 void PowerUpEffects::changeClothes() {
-    hurry();
     for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->changeWorker();
 }
 
 void PowerUpEffects::startMusic() {
-    hurry();
     beat_ = std::make_unique<MusicBeat>(scene_);
 }
 
 void PowerUpEffects::stopMusic() {
-    hurry();
     beat_.reset();
 }
 

@@ -27,7 +27,6 @@ class PowerUpEffects : public View {
     static const Effect effects[];
 
     void wakeEverybody();
-    void hurry();
 
     // Those that end as they begin show what acts now.
     void changeClothes();

@@ -126,7 +126,7 @@ void TabSwitch::arrangeDesk() {
     const Game& game = scene_.game;
     const Boss& boss = *scene_.floor->boss;
     const bool toy = acts(game, PowerUp::profit);
-    const auto taken = [](const auto& worker) { return !worker || worker->enabled; };
+    const auto taken = [](const auto& worker) { return !worker || worker->slot().enabled; };
     boss.camera->visible =
         game.selectedTab == workersTab && !toy && std::ranges::all_of(scene_.floor->workers, taken);
 

@@ -114,12 +114,12 @@ void Tutorials::teachFloor() {
         hand->hide();
         return next(soon, Lesson::floor);
     }
-    if (harvested >= toWake && !wakingShown_ && !worker.tableFull) return teachWaking(worker);
+    if (harvested >= toWake && !wakingShown_ && !worker.tableFull()) return teachWaking(worker);
     teachTapping(worker);
 }
 
 void Tutorials::teachWaking(const Worker& sleeper) {
-    if (sleeper.isSleeping) {
+    if (sleeper.slot().isSleeping) {
         pointAtHead(sleeper);
         hand->tap();
         hand->show();
@@ -134,21 +134,21 @@ void Tutorials::teachWaking(const Worker& sleeper) {
 /** On the floor until the table is full, then on the boss until he takes the products. */
 void Tutorials::teachTapping(const Worker& worker) {
     const bool enough = scene_.game.achievementProgress[Task::harvests] > enoughTaps && wakingShown_;
-    if (!worker.tableFull && (worker.readyCount > manyProducts || enough)) {
+    if (!worker.tableFull() && (worker.slot().readyCount > manyProducts || enough)) {
         hand->fadeOut(pauseFade);
         return next(later, Lesson::floor);
     }
     const Bounds boss = scene_.floor->boss->body->bounds();
-    if (worker.tableFull)
+    if (worker.tableFull())
         hand->pointAt({boss.middle().x, boss.yMin + bossTie * boss.height()});
-    else if (worker.isSleeping)
+    else if (worker.slot().isSleeping)
         pointAtHead(worker);
     else
         hand->pointAt({home.x * stage_.screen().width, home.y * stage_.screen().height});
     hand->show();
     raiseHand();
-    hand->beat(worker.tableFull ? bossRing : floorRing);
-    next(worker.tableFull ? bossBeat : floorBeat, Lesson::floor);
+    hand->beat(worker.tableFull() ? bossRing : floorRing);
+    next(worker.tableFull() ? bossBeat : floorBeat, Lesson::floor);
 }
 
 void Tutorials::teachHiring() {

@@ -58,8 +58,8 @@ void WorkItem::lift() {
     Worker& worker = *scene_.floor->workers[index];
     scene_.floor->itemPickGroup->insert(material);
     material->place(material.rest.x, material.lowerY);
-    material->visible = scene_.floor->workLoop->tapsEnabled && worker.enabled;
-    const Pace pace{.time = liftTime * worker.swipeSpeed, .ease = Ease::inOutQuad};
+    material->visible = scene_.floor->workLoop->tapsEnabled && worker.slot().enabled;
+    const Pace pace{.time = liftTime * worker.swipeSpeed(), .ease = Ease::inOutQuad};
     worker.leftHand.anim.cancel();
     worker.leftHand.anim =
         tween(worker.leftHand, {.y = worker.leftHand.rest.y - above * scene_.layout.scalerY}, pace);
@@ -70,7 +70,7 @@ void WorkItem::setDown() {
     Worker& worker = *scene_.floor->workers[index];
     scene_.floor->itemGroup->insert(material);
     material->visible = worker.group->visible && !worker.frozen;
-    const Pace pace{.time = setDownTime * worker.swipeSpeed, .ease = Ease::inOutQuad};
+    const Pace pace{.time = setDownTime * worker.swipeSpeed(), .ease = Ease::inOutQuad};
     worker.leftHand.anim = tween(worker.leftHand, worker.leftHand.rest.place(), pace);
     material.anim = tween(material, material.rest.place(), pace, [this] { finish(); });
 }
@@ -80,6 +80,6 @@ void WorkItem::finish() {
     if (scene_.game.gymEnabled) return;
     worker.pickUpActive = false;
     worker.progressBall->visible = !worker.frozen;
-    if (worker.tableFull) worker.progressBall->frame(fullBall);
+    if (worker.tableFull()) worker.progressBall->frame(fullBall);
     worker.work();
 }

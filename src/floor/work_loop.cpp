@@ -51,7 +51,7 @@ void WorkLoop::beginWork() {
     Game& game = scene_.game;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.enabled) continue;
+        if (!worker.slot().enabled) continue;
         scene_.floor->items[slot]->renew();
         worker.updateAnimation();
         worker.resumeWork();
@@ -83,13 +83,6 @@ void WorkLoop::dressScene() {
 
 void WorkLoop::resumeFactoryWork() {
     scene_.floor->powerUps->resumePowerUps();
-    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-        Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.enabled || worker.remainder <= 0) continue;
-        WorkItem& item = *scene_.floor->items[slot];
-        item.progress = item.maxProgress * worker.remainder;
-        if (!worker.tableFull) worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));
-    }
     scene_.game.currentFactoryWorkStarted = true;
 }
 
@@ -105,7 +98,7 @@ void WorkLoop::setToWork() {
     if (eventOver(scene_.game)) return;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.enabled || worker.isSleeping) continue;
+        if (!worker.slot().enabled || worker.slot().isSleeping) continue;
         worker.updateAnimation();
         worker.work();
     }
@@ -123,8 +116,8 @@ bool WorkLoop::advanceWork(bool tap) {
             worker.progressBall->frame(1);
             continue;
         }
-        item.progress +=
-            tap ? progressPerTap(worker.level, motivator) : progressPerTick(worker.level, worker.boost);
+        item.progress += tap ? progressPerTap(worker.level(), motivator)
+                             : progressPerTick(worker.level(), workBoost(game));
         item.progress = std::min(item.progress, item.maxProgress);
         worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));
         if (item.progress == item.maxProgress) worker.finalizeWork();
@@ -144,7 +137,6 @@ void WorkLoop::rebuildWorkers() {
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         createWorkItem(slot);
         scene_.floor->workers[slot] = std::make_unique<Worker>(scene_, slot);
-        scene_.floor->workers[slot]->initReady = scene_.floor->workers[slot]->enabled;
     }
 }
 
@@ -192,13 +184,14 @@ void WorkLoop::refreshFloor() {
 void WorkLoop::refreshTable(int slot) {
     Worker& worker = *scene_.floor->workers[slot];
     worker.harvestText->alpha = 0;
-    if (worker.enabled)
+    const bool taken = worker.slot().enabled;
+    if (taken)
         worker.takePlace();
     else
         worker.show(false);
     const bool over = eventOver(scene_.game);
     if (over) worker.eventCompletedStance();
-    scene_.floor->items[slot]->material->visible = worker.enabled && !worker.productSwipeAnimation && !over;
+    scene_.floor->items[slot]->material->visible = taken && !worker.productSwipeAnimation && !over;
 }
 
 void WorkLoop::raiseLayers() {

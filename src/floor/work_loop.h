@@ -21,7 +21,7 @@ class WorkLoop : public View {
     stage::Signal<int> tabRefreshed;
 
     void startFactoryWork();
-    /** After the time away was made up for: shows how far the tables are. */
+    /** After the time away was made up for: a power-up that still runs goes on. */
     void resumeFactoryWork();
     /** Before the factory is left: nobody moves, the tables are empty. */
     void stopCurrentFactoryWork();

@@ -54,11 +54,11 @@ Worker::Worker(Scene& scene, int index)
                                     at(headPlace.x + sleepPlace.x, headPlace.y + sleepPlace.y), sleepSize,
                                     sleepTime + randomBetween(0, sleepSpread));
     onTouch(touchArea_, [this](const Touch& touch) { return onTap(touch); });
-    enabled = slot().enabled;
+    initReady = slot().enabled;
     updateAnimation();
     resetWorkerStats();
     changeWorker();
-    show(enabled);
+    show(slot().enabled);
 }
 
 Worker::~Worker() {
@@ -139,36 +139,34 @@ void Worker::createHands() {
     readyProductCounter->visible = false;
 }
 
+double Worker::level() const {
+    return workLevel(scene_.game, factoryOnFloor(scene_.game), slot());
+}
+
+double Worker::xpBonus() const {
+    return ::xpBonus(scene_.game, slot()) * (slot().isEOTD ? eotdBonus : 1);
+}
+
+int Worker::tableCapacity() const {
+    return tableRoom(scene_.game, factoryOnFloor(scene_.game));
+}
+
+bool Worker::tableFull() const {
+    return slot().readyCount >= tableCapacity();
+}
+
 bool Worker::canStrike() const {
-    return enabled && !isSleeping && !tableFull && !frozen && !eventOver(scene_.game);
+    return slot().enabled && !slot().isSleeping && !tableFull() && !frozen && !eventOver(scene_.game);
 }
 
 void Worker::resetWorkerStats() {
     const Game& game = scene_.game;
-    const int factory = factoryOnFloor(game);
-    const WorkerStats& stats = slot();
-    workerType = stats.workerType;
-    robotType = stats.robotType;
-    level = workLevel(game, factory, stats);
-    tableCapacity = tableRoom(game, factory);
-    workbench->show(std::to_string(game.factory[factory].tableLevel));
-    isSleeping = stats.isSleeping;
-    isEOTD = stats.isEOTD;
-    rosette_->visible = isEOTD;
-    updateXpBonus();
-
-    stackValue = stats.stackValue;
-    readyCount = stats.readyCount;
-    tableFull = readyCount >= tableCapacity;
+    workbench->show(std::to_string(game.factory[factoryOnFloor(game)].tableLevel));
+    rosette_->visible = group->visible && slot().isEOTD;
     pickUpActive = animPaused = false;
     sleepClicks = 0;
     animPhase_ = 1;
-    updateAnimSpeed();
-    if (!isSleeping) wakeUp();
-}
-
-void Worker::updateXpBonus() {
-    xpBonus = ::xpBonus(scene_.game, slot()) * (isEOTD ? eotdBonus : 1);
+    if (!slot().isSleeping) wakeUp();
 }
 
 void Worker::changeWorker() {
@@ -190,8 +188,7 @@ void Worker::changeWorker() {
         wearHands(look);
     }
     medal_->visible = stats.medal;
-    isEOTD = stats.isEOTD;
-    rosette_->visible = isEOTD;
+    rosette_->visible = group->visible && stats.isEOTD;
     // What isn't paid in coins is counted in white.
     const bool coins = factory != eventFactoryNumber && !bonusJobHere(game);
     harvestText->tint = coins ? gold : stage::white;
@@ -210,23 +207,17 @@ void Worker::updateSprites() {
     face.renew();
 }
 
-void Worker::enableEotd() {
-    isEOTD = true;
-    rosette_->visible = group->visible;
-    face.mouth("mouthsmile");
-}
-
-void Worker::disableEotd() {
-    isEOTD = false;
-    rosette_->visible = false;
+void Worker::updateEotd() {
+    rosette_->visible = group->visible && slot().isEOTD;
+    if (slot().isEOTD) face.mouth("mouthsmile");
 }
 
 void Worker::show(bool shown) {
     group->visible = leftHand->visible = rightHand->visible = shown;
     tool->visible = shown && canStrike();
-    rosette_->visible = shown && isEOTD;
+    rosette_->visible = shown && slot().isEOTD;
     zs_->group->visible = shown;
-    readyProductCounter->visible = shown && readyCount >= highestPile;
+    readyProductCounter->visible = shown && slot().readyCount >= highestPile;
     if (!shown) harvestText->alpha = 0;
 }
 
@@ -236,10 +227,7 @@ void Worker::takePlace() {
     head->place(head.rest.x, head.rest.y);
     finalizing = false;
     initReady = true;
-    if (robotType != 0 && isSleeping) wakeUp();
+    if (slot().robotType != 0 && slot().isSleeping) wakeUp();
     show(true);
-    if (isSleeping)
-        enableSleepAnim();
-    else
-        resumeWork();
+    resumeWork();
 }

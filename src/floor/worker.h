@@ -1,6 +1,6 @@
 // One of the nine at their tables: strikes the material, piles up products, waits, sleeps, freezes.
-// The same nine serve every factory; each takes its look and its numbers from the slot of the factory
-// on screen.
+// The same nine serve every factory. Who somebody is, what lies on his table and whether he sleeps stands
+// in his slot of the factory on the floor, and only there: he reads it, and shows it.
 //
 // His hands, his tool and what floats above him lie in layers that all tables share, so that they are
 // in front of the material. Whoever shows or hides him does it by show().
@@ -22,28 +22,21 @@ class Worker : public View {
     Worker(Scene& scene, int index);
     ~Worker() override;
 
-    const int id;  // the slot, 1 to 9
-    bool enabled = false;
-    bool initReady = false;  // may be given work
-    int workerType = 0;      // 0: nobody
-    int robotType = 0;       // 0: a person
-    bool isEOTD = false;
+    const int id;               // the slot, 1 to 9
+    WorkerStats& slot() const;  // who changes him changes it there
 
-    double level = 1;
-    double boost = 1;
-    double xpBonus = 1;
-    int tableCapacity = 1;
-    double swipeSpeed = 0;  // milliseconds in which a product slides to the pile
-    double remainder = 0;   // of the current product, made while the player was away
+    // What follows from his slot
+    double level() const;
+    double xpBonus() const;
+    int tableCapacity() const;
+    bool tableFull() const;
+    double swipeSpeed() const;  // milliseconds in which a product slides to the pile
 
-    int readyCount = 0;
-    double stackValue = 0;
+    // What he is doing right now
+    bool initReady = false;              // may be given work
     bool finalizing = false;             // a product is finished, but not yet on the pile
     bool productSwipeAnimation = false;  // it slides there
-    bool tableFull = false;
-
-    bool isSleeping = false;
-    int sleepClicks = 0;  // taps on the sleeper; the second one wakes him
+    int sleepClicks = 0;                 // taps on the sleeper; the second one wakes him
     bool frozen = false;
     bool animPaused = false;
     bool pickUpActive = false;  // the left hand fetches material
@@ -62,19 +55,17 @@ class Worker : public View {
     Prop<Text> harvestText;  // what his pile brought; it flies to the boss
     Ref<Text> readyProductCounter;
 
-    // Stats and looks
-    /** Takes his numbers from the slot. What held him up before is over. */
+    // Looks
+    /** He begins anew, as the slot says. What held him up before is over. */
     void resetWorkerStats();
-    void updateXpBonus();
     /** Dresses him as the slot says. */
     void changeWorker();
     /** After the workers' sheets changed; changeWorker() then dresses him. */
     void updateSprites();
-    void enableEotd();
-    void disableEotd();
+    /** The employee of the day wears a rosette, and smiles. */
+    void updateEotd();
 
     // The stroke
-    void updateAnimSpeed();
     /** Strikes until something stops him; does nothing when he can't work. */
     void work();
     void stopWork();
@@ -102,7 +93,9 @@ class Worker : public View {
     Point onPile(int place) const;
     /** What the pile is worth. A product that is on its way lands first, and counts. */
     double getStackValue();
-    void removeReadyProducts(bool keepSaved = false, bool countForBonusJob = false);
+    void removeReadyProducts(bool countForBonusJob = false);
+    /** Nothing is seen of the pile any more, but it is still his. */
+    void hideReadyProducts();
     /** Takes the tool that the factory's product needs. */
     void updateAnimation();
     /** After better tools were bought. */
@@ -138,7 +131,6 @@ class Worker : public View {
         Tween slide = {};
     };
 
-    WorkerStats& slot() const;
     Point at(double x, double y) const;  // in the floor's layers, seen from his place
     Ref<Sprite> part(const Ref<Group>& parent, const Frames& frames, std::string_view name = {}) const;
     void createFigure();
@@ -146,6 +138,7 @@ class Worker : public View {
     void wearHands(std::string_view look);
     void updateWorkFace();
 
+    double strokeTime() const;
     void strokeStep(double pause = 0);
     void holdTool(Point place);
     void stopHands();
@@ -176,13 +169,12 @@ class Worker : public View {
     std::unique_ptr<SleepZs> zs_;
 
     const ToolPose* pose_ = nullptr;
-    Point raised_;          // where the tool is before it strikes
-    Point hit_;             // and where it meets the material
-    Point grip_;            // the right hand, seen from the tool
-    double animSpeed_ = 0;  // milliseconds of a stroke
-    int animPhase_ = 1;     // the half that comes next
-    double waver_;          // how far beside the mark he strikes
-    double haste_;          // milliseconds that his way back takes longer
+    Point raised_;       // where the tool is before it strikes
+    Point hit_;          // and where it meets the material
+    Point grip_;         // the right hand, seen from the tool
+    int animPhase_ = 1;  // the half that comes next
+    double waver_;       // how far beside the mark he strikes
+    double haste_;       // milliseconds that his way back takes longer
     Tween stroke_;
     bool speededUp_ = false;
     stage::Timer speedUpEnd_{stage_.schedule};

@@ -11,7 +11,7 @@ void Worker::pack() {
     pauseWork();
     waitingStance();
     const auto& item = scene_.floor->items[id];
-    if (!tableFull) progressBall->frame(ballFrame(item->progress, item->maxProgress));
+    if (!tableFull()) progressBall->frame(ballFrame(item->progress, item->maxProgress));
 }
 
 void Worker::freeze() {
@@ -35,7 +35,7 @@ void Worker::showTable(bool shown) {
     const bool present = shown && group->visible;
     leftHand->visible = rightHand->visible = present;
     scene_.floor->items[id]->material->visible = present && !productSwipeAnimation;
-    readyProductCounter->visible = present && readyCount >= highestPile;
+    readyProductCounter->visible = present && slot().readyCount >= highestPile;
     newProduct_.sprite->visible = shown;
     for (const auto& product : readyProducts_) product->visible = shown;
 }

@@ -60,12 +60,14 @@ void Worker::pushProduct() {
     leftHand.anim.cancel();
     leftHand->place(l.itemPositionsX[id] + pushFrom.x * l.scaler,
                     l.itemPositionsY[id] + pushFrom.y * l.scalerY);
-    leftHand.anim = tween(leftHand, {.x = leftHand->x + pushWay * l.scaler},
-                          {.time = pushTime * swipeSpeed, .ease = Ease::outQuad}, [this] { letProductGo(); });
-    turn(newProduct_.sprite, readyCount + 1);
-    const Point top = onPile(std::min(readyCount + 1, highestPile));
+    leftHand.anim =
+        tween(leftHand, {.x = leftHand->x + pushWay * l.scaler},
+              {.time = pushTime * swipeSpeed(), .ease = Ease::outQuad}, [this] { letProductGo(); });
+    const int place = slot().readyCount + 1;
+    turn(newProduct_.sprite, place);
+    const Point top = onPile(std::min(place, highestPile));
     newProduct_.slide = tween(newProduct_.sprite, {.x = top.x, .y = top.y},
-                              {.time = swipeSpeed, .ease = Ease::outQuad}, [this] { endSwipe(); });
+                              {.time = swipeSpeed(), .ease = Ease::outQuad}, [this] { endSwipe(); });
 }
 
 /** His eyes follow it, his hand goes back. */
@@ -73,29 +75,27 @@ void Worker::letProductGo() {
     if (pickUpActive) return;
     face.gaze("eyesdownleft");
     leftHand.anim = tween(leftHand, {.x = leftHand.rest.x, .y = leftHand.lowerY},
-                          {.time = backTime * swipeSpeed, .ease = Ease::inQuad});
+                          {.time = backTime * swipeSpeed(), .ease = Ease::inQuad});
 }
 
 void Worker::endSwipe() {
-    if (isSleeping) return dropProduct();
+    if (slot().isSleeping) return dropProduct();
     landProduct();
     productSwipeAnimation = false;
     scene_.floor->workLoop->pickUpMaterial(id);
-    tableFull = readyCount >= tableCapacity;
-    if (!tableFull) updateAnimation();
+    if (!tableFull()) updateAnimation();
     resumeWork();
 }
 
 void Worker::countProduct() {
-    stackValue += newProduct_.value * xpBonus * scene_.game.goldToolsMultiplier;
-    ++readyCount;
-    slot().readyCount = readyCount;
-    slot().stackValue = stackValue;
+    slot().stackValue += newProduct_.value * xpBonus() * scene_.game.goldToolsMultiplier;
+    ++slot().readyCount;
 }
 
 void Worker::landProduct() {
     countProduct();
     newProduct_.slide.cancel();
+    const int readyCount = slot().readyCount;
     if (readyCount < highestPile) {
         const Point top = onPile(readyCount);
         newProduct_.sprite->place(top.x, top.y);
@@ -140,7 +140,7 @@ Point Worker::onPile(int place) const {
 
 void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int place) {
     if (productId == 0) productId = scene_.game.currentProductId;
-    if (place == 0) place = std::max(1, readyCount);
+    if (place == 0) place = std::max(1, slot().readyCount);
     auto& record = slot().readyStack;
     if (record.has(place)) record[place] = productId;
     if (product) readyProducts_.push_back(product);
@@ -152,22 +152,22 @@ double Worker::getStackValue() {
         dropProduct();
         scene_.floor->workLoop->pickUpMaterial(id);
     }
-    return stackValue;
+    return slot().stackValue;
 }
 
-void Worker::removeReadyProducts(bool keepSaved, bool countForBonusJob) {
+void Worker::removeReadyProducts(bool countForBonusJob) {
     Game& game = scene_.game;
+    if (countForBonusJob && bonusJobHere(game))
+        game.bonusJobProductsLeft = std::max(0, game.bonusJobProductsLeft - slot().readyCount);
+    emptyTable(slot());
+    hideReadyProducts();
+}
+
+void Worker::hideReadyProducts() {
     for (auto& product : readyProducts_) product.remove();
     readyProducts_.clear();
-    if (countForBonusJob && bonusJobHere(game))
-        game.bonusJobProductsLeft = std::max(0, game.bonusJobProductsLeft - readyCount);
-    tableFull = false;
-    readyCount = 0;
-    stackValue = 0;
     readyProductCounter->visible = false;
     nextGlance_.cancel();
-    if (keepSaved) return;
-    emptyTable(slot());
 }
 
 void Worker::updateAnimation() {
@@ -186,7 +186,7 @@ void Worker::updateAnimation() {
     tool->scaleX = l.scalerY * (pose_->mirrored ? -1 : 1);
     tool->scaleY = l.scalerY * (pose_->upsideDown ? -1 : 1);
     tool->rotation = pose_->rotation;
-    if (tableFull) waitingStance();
+    if (tableFull()) waitingStance();
 }
 
 void Worker::updateToolSprite() {

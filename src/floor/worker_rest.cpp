@@ -40,18 +40,18 @@ constexpr double squashTime = 100;
 void Worker::getSleep() {
     slot().currentItemProgress = 0;
     if (slot().robotType != 0) return;
-    isSleeping = slot().isSleeping = true;
+    slot().isSleeping = true;
     sleepClicks = 0;
 }
 
 void Worker::wakeUp() {
     closeEyesAgain_.cancel();
-    isSleeping = slot().isSleeping = false;
+    slot().isSleeping = false;
     sleepClicks = 0;
     zs_->stop();
     leftHand->place(leftHand.rest.x, leftHand.rest.y);
     head->place(head.rest.x, head.rest.y);
-    if (tableFull)
+    if (tableFull())
         waitingStance();
     else
         holdTool(raised_);
@@ -84,7 +84,7 @@ void Worker::animateFrozenWorker() {
 void Worker::waitingStance() {
     if (frozen) return;
     progressBall->frame(fullBall);
-    if (isSleeping) return;
+    if (slot().isSleeping) return;
     stroke_.cancel();
     tool->visible = false;
     moveHand(rightHand, idleHand);
@@ -94,11 +94,11 @@ void Worker::waitingStance() {
 
 void Worker::glance() {
     nextGlance_.after(randomBetween(shortestGlance, longestGlance), [this] { glance(); });
-    if (isSleeping) return;
+    if (slot().isSleeping) return;
     std::string_view eyes = looksAtPile_ ? "eyesdownleft" : "eyesstraight";
     if (frozen) eyes = glances[static_cast<std::size_t>(randomBetween(1, std::size(glances)) - 1)];
     const char* mouth = randomBetween(0, 1) == 0 ? "mouthworry" : "mouthstraight";
-    face.look(eyes, isEOTD ? "mouthsmile" : mouth);
+    face.look(eyes, slot().isEOTD ? "mouthsmile" : mouth);
     looksAtPile_ = !looksAtPile_;
 }
 
@@ -120,7 +120,8 @@ bool Worker::onTap(const Touch& touch) {
         if (!heldByIncident()) scene_.floor->employeeBoard->enableSelectedEotdWorker(id);
         return true;
     }
-    if (!isSleeping || game.selectedTab != floorTab || scene_.overlays.giftDialog->visible) return false;
+    if (!slot().isSleeping || game.selectedTab != floorTab || scene_.overlays.giftDialog->visible)
+        return false;
     if (sleepClicks == 0)
         stirSleeper();
     else

@@ -4,6 +4,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/work.h"
@@ -24,11 +25,12 @@ constexpr double robotHaste = -5;
 
 }  // namespace
 
-void Worker::updateAnimSpeed() {
-    const WorkPace pace = workPace(level, boost);
-    animSpeed_ = pace.stroke;
-    swipeSpeed = pace.swipe;
-    if (level > personsBest) haste_ = robotHaste;
+double Worker::strokeTime() const {
+    return workPace(level(), workBoost(scene_.game)).stroke;
+}
+
+double Worker::swipeSpeed() const {
+    return workPace(level(), workBoost(scene_.game)).swipe;
 }
 
 void Worker::work() {
@@ -36,7 +38,7 @@ void Worker::work() {
     holdTool(raised_);
     tool->visible = group->visible;
     updateWorkFace();
-    strokeStep(speededUp_ ? 0 : randomBetween(0, longestPause) / 100.0 * animSpeed_);
+    strokeStep(speededUp_ ? 0 : randomBetween(0, longestPause) / 100.0 * strokeTime());
 }
 
 void Worker::holdTool(Point place) {
@@ -49,7 +51,8 @@ void Worker::strokeStep(double pause) {
     stroke_.cancel();
     rightHand.anim.cancel();
 
-    const HalfStroke half = halfStroke(*pose_, animPhase_, animSpeed_, haste_);
+    if (level() > personsBest) haste_ = robotHaste;
+    const HalfStroke half = halfStroke(*pose_, animPhase_, strokeTime(), haste_);
     const Point from = half.strikes ? raised_ : hit_;
     Point to = half.strikes ? hit_ : raised_;
     if (half.wavers) to.x += waver_;
@@ -81,14 +84,14 @@ void Worker::endSpeedUpLater() {
 }
 
 void Worker::updateWorkFace() {
-    if (isSleeping) return;
-    if (tableFull)
+    if (slot().isSleeping) return;
+    if (tableFull())
         face.look("eyesdownleft", "mouthworry");
-    else if (boost != 1)
+    else if (workBoost(scene_.game) != 1)
         face.look("eyesstraight", "mouthsmile");
     else
         face.look("eyesdown", speededUp_ ? "mouthworry" : "mouthstraight");
-    if (isEOTD) face.mouth("mouthsmile");
+    if (slot().isEOTD) face.mouth("mouthsmile");
 }
 
 void Worker::cheer() {
@@ -107,9 +110,9 @@ void Worker::pauseWork() {
 }
 
 void Worker::resumeWork() {
-    if (isSleeping)
+    if (slot().isSleeping)
         enableSleepAnim();
-    else if (tableFull)
+    else if (tableFull())
         waitingStance();
     else
         work();
@@ -120,7 +123,7 @@ void Worker::stopWork() {
     speedUpEnd_.cancel();
     speededUp_ = false;
     dropProduct();
-    removeReadyProducts(true);
+    hideReadyProducts();
     updateWorkFace();
 }
 
@@ -129,7 +132,7 @@ void Worker::nod(bool down) {
         down ? Point{nodPlace.x * scene_.layout.scaler, nodPlace.y * scene_.layout.scalerY} : Point{};
     head.anim.cancel();
     head.anim = tween(head, {.x = head.rest.x + by.x, .y = head.rest.y + by.y},
-                      robotType == 0 ? personNods : robotNods);
+                      slot().robotType == 0 ? personNods : robotNods);
 }
 
 void Worker::animateMusicHead() {

@@ -54,6 +54,10 @@ double strengthHere(const Game& game, PowerUp type) {
     return powerUpStrength(game, type, game.factory[factoryOnFloor(game)].powerUpLevel);
 }
 
+double workBoost(const Game& game) {
+    return strengthHere(game, PowerUp::speed) * strengthHere(game, PowerUp::music);
+}
+
 LevelBonus levelBonus(PowerUp type, int factoryLevel) {
     const int tier = (factoryLevel - 1) / levelsPerTier;
     const int place = (factoryLevel - 1) % levelsPerTier + 1;

@@ -29,6 +29,8 @@ bool acts(const Game& game, PowerUp type);
 double powerUpStrength(const Game& game, PowerUp type, int factoryLevel);
 /** The same for what acts; 1 for what doesn't. */
 double strengthHere(const Game& game, PowerUp type);
+/** How many times as fast everybody works. */
+double workBoost(const Game& game);
 
 /** What the last levels of every twenty add, once a factory has come far. */
 struct LevelBonus {

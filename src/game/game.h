@@ -37,7 +37,7 @@ struct WorkerStats {
     int workerType = 0;  // 1 to 220; 0: nobody
     int level = 1;
     int readyCount = 0;              // finished products that wait on the table
-    double boost = 1;                // by a speed power-up: 5 or 10
+    double boost = 1;                // only saved: a power-up hurries everybody alike
     double currentItemProgress = 0;  // of the product in hand
     double stackValue = 0;           // coins that the finished products bring
     bool isSleeping = false;

@@ -174,7 +174,7 @@ void Management::bought() {
 
 /** The boss thinks aloud of the tables, unless something floats where his thoughts would be. */
 void Management::talk() {
-    const auto works = [](const auto& worker) { return worker && worker->enabled; };
+    const auto works = [](const auto& worker) { return worker && worker->slot().enabled; };
     const bool anybody = std::ranges::any_of(scene_.floor->workers, works);
     if (medalPanel->shown() || scene_.floor->boss->isSleeping || !anybody)
         scene_.floor->bossAnim->removeSpeech();
@@ -185,7 +185,7 @@ void Management::talk() {
 void Management::recruited(int slot) {
     if (slot != 0) {
         Worker& worker = *scene_.floor->workers[slot];
-        worker.enabled = worker.initReady = true;
+        worker.initReady = true;
         worker.resetWorkerStats();
         worker.changeWorker();
         scene_.floor->items[slot]->renew();

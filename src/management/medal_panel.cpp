@@ -251,12 +251,7 @@ void MedalPanel::award(int slot) {
     scene_.saver->saveGame();
     scene_.management->progressed();
 
-    Worker& worker = *scene_.floor->workers[slot];
-    const int factory = factoryOnFloor(scene_.game);
-    worker.level = workLevel(scene_.game, factory, scene_.game.factory[factory].workerStats[slot]);
-    worker.changeWorker();
-    worker.updateXpBonus();
-    worker.updateAnimSpeed();
+    scene_.floor->workers[slot]->changeWorker();
 
     WorkerCard& card = *scene_.management->cards[slot];
     card.wakeUp();

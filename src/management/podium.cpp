@@ -185,15 +185,11 @@ void Podium::press() {
 void Podium::upgrade() {
     Game& game = scene_.game;
     if (!upgradeTable(game)) return refresh();
-    const int factory = factoryOnFloor(game);
-    const int level = game.factory[factory].tableLevel;
+    const int level = game.factory[factoryOnFloor(game)].tableLevel;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        const bool waited = worker.tableFull;
-        worker.tableCapacity = tableRoom(game, factory);
         worker.workbench->show(std::to_string(level));
-        worker.tableFull = worker.readyCount >= worker.tableCapacity;
-        if (waited && worker.enabled) worker.resumeWork();
+        if (worker.slot().enabled) worker.resumeWork();  // who waited has room again
     }
     scene_.management->bought();
     if (!scene_.management->medalPanel->shown())

@@ -134,7 +134,7 @@ Worker& WorkerCard::worker() const {
 }
 
 const WorkerStats& WorkerCard::stats() const {
-    return scene_.game.factory[factoryOnFloor(scene_.game)].workerStats[slot];
+    return worker().slot();
 }
 
 bool WorkerCard::covered() const {
@@ -235,7 +235,7 @@ void WorkerCard::refresh() {
 
     if (!arrival_ || !arrival_->personShown()) dress();
     showBonus();
-    showSleep(worker().isSleeping);
+    showSleep(stats().isSleeping);
 }
 
 void WorkerCard::showPayable() {
@@ -260,7 +260,7 @@ void WorkerCard::dress() {
         const Point by = offers_ ? Placing(scene_).at(reach[i].x, reach[i].y) : Point{};
         hand->place(hand.rest.x + by.x, hand.rest.y + by.y);
     }
-    if (!mood_.running() && !worker().isSleeping) restFace();
+    if (!mood_.running() && !stats().isSleeping) restFace();
 }
 
 void WorkerCard::restFace() {
@@ -312,8 +312,7 @@ void WorkerCard::placePrice() {
 }
 
 void WorkerCard::showBonus() {
-    worker().updateXpBonus();
-    const double bonus = worker().xpBonus;
+    const double bonus = worker().xpBonus();
     bonus_->visible = bonus != 1 && !(arrival_ && arrival_->personShown());
     bonusText_->set(stage::numberText(100 * bonus) + "%");
     const double room = shadeWidth * scene_.layout.scaler;
@@ -358,7 +357,7 @@ void WorkerCard::hope() {
 }
 
 void WorkerCard::wakeUp() {
-    if (worker().isSleeping) {
+    if (stats().isSleeping) {
         worker().wakeUp();
         worker().updateAnimation();
         worker().resumeWork();
@@ -383,7 +382,7 @@ bool WorkerCard::onTap(const Touch& touch) {
     }
     if (eventOver(scene_.game) || converting()) return false;
     scene_.floor->bossAnim->bossTalk(Talk::workerTouched, slot);
-    if (worker().isSleeping) {
+    if (stats().isSleeping) {
         stirSleeper();
         return true;
     }
@@ -412,7 +411,7 @@ void WorkerCard::showPressed(bool pressed) {
 void WorkerCard::pressKey() {
     const Game& game = scene_.game;
     scene_.management->pressed();
-    if (worker().isSleeping) wakeUp();
+    if (stats().isSleeping) wakeUp();
     const NextStep step = nextStep(game, slot);
     const bool refused = step.kind != NextStep::none && !canPay(game, step.price);
     scene_.management->dip(key, refused ? refusedTime : springTime);
@@ -428,8 +427,6 @@ void WorkerCard::pressKey() {
 void WorkerCard::take(NextStep::Kind kind) {
     const int level = stats().level;
     if (!takeNextStep(scene_.game, slot)) return;
-    worker().level = workLevel(scene_.game, scene_.game.currentFactory, stats());
-    worker().updateAnimSpeed();
     if (kind == NextStep::level) scene_.management->playTraining(level);
     if (kind == NextStep::robot) return becomeRobot();
     scene_.management->bought();
@@ -453,10 +450,7 @@ void WorkerCard::improved() {
 void WorkerCard::becomeRobot() {
     Worker& him = worker();
     scene_.sounds->click();
-    him.robotType = stats().robotType;
-    if (him.isSleeping) him.wakeUp();
     him.changeWorker();
-    him.updateXpBonus();
     him.resumeWork();
     scene_.floor->employeeBoard->updateEmployeeBoard();
     arrival_ = std::make_unique<RobotArrival>(scene_, *this, [this] {

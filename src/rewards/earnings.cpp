@@ -357,13 +357,13 @@ void Earnings::showMoney() {
 
 void Earnings::wakeEverybody() {
     Game& game = scene_.game;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        Worker& worker = *scene_.floor->workers[table];
+        if (worker.slot().isSleeping) worker.wakeUp();
+    }
     for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
         for (WorkerStats& slot : game.factory[factory].workerStats) slot.isSleeping = false;
         rows[factory]->wake();
-    }
-    for (int table = 1; table <= tablesPerFactory; ++table) {
-        Worker& worker = *scene_.floor->workers[table];
-        if (worker.isSleeping) worker.wakeUp();
     }
     scene_.floor->boss->wakeUp();
 }

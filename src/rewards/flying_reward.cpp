@@ -153,7 +153,7 @@ bool FlyingReward::giftBoxDue() const {
 int FlyingReward::staffedTables() const {
     const auto& workers = scene_.floor->workers;
     return static_cast<int>(
-        std::ranges::count_if(workers, [](const auto& worker) { return worker && worker->enabled; }));
+        std::ranges::count_if(workers, [](const auto& worker) { return worker && worker->slot().enabled; }));
 }
 
 /** The player is busy with something else, or the floor isn't at work. */

@@ -17,7 +17,6 @@
 #include "game/numbers.h"
 #include "game/standing.h"
 #include "game/upgrades.h"
-#include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/report.h"
 #include "scene/scene.h"
@@ -144,10 +143,8 @@ void UpgradeEffects::showGoldenRobots() {
 
 /** Full tables fill up further at once. */
 void UpgradeEffects::showStrongTables() {
-    eachWorker(*scene_.floor, [this](Worker& worker) {
-        worker.tableCapacity = tableRoom(scene_.game, scene_.game.currentFactory);
-        worker.tableFull = false;
-        if (worker.enabled) worker.resumeWork();
+    eachWorker(*scene_.floor, [](Worker& worker) {
+        if (worker.slot().enabled) worker.resumeWork();
     });
     tablesStrengthened();
 }
@@ -161,9 +158,6 @@ void UpgradeEffects::startMachine(PowerUp type) {
 }
 
 void UpgradeEffects::letSomebodyResign() {
-    const int table = resignOverClones(scene_.game, randomBetween(1, tablesPerFactory));
-    if (table == 0) return;
-    scene_.floor->workers[table]->removeReadyProducts();
-    scene_.floor->workers[table]->enabled = false;
+    if (resignOverClones(scene_.game, randomBetween(1, tablesPerFactory)) == 0) return;
     scene_.floor->factorySwitch->changeFactory(scene_.game.currentFactory);
 }

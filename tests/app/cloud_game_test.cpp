@@ -43,8 +43,8 @@ TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
     EXPECT_EQ(game.money, 500);
     EXPECT_EQ(game.currentProductId, 3);
     EXPECT_FALSE(acts(scene.game, PowerUp::rage));
-    EXPECT_TRUE(scene.floor->workers[1]->tableFull && scene.floor->workers[1]->group->shown());
-    EXPECT_FALSE(scene.floor->workers[5]->enabled || scene.floor->workers[5]->group->shown());
+    EXPECT_TRUE(scene.floor->workers[1]->tableFull() && scene.floor->workers[1]->group->shown());
+    EXPECT_FALSE(scene.floor->workers[5]->slot().enabled || scene.floor->workers[5]->group->shown());
     EXPECT_EQ(first.workerStats[5].readyCount, 0);
     EXPECT_EQ(game.factory[2].startedPowerUp, 0);
 }

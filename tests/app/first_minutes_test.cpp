@@ -31,7 +31,7 @@ class FirstMinutes : public testing::TestWithParam<const char*> {
             const auto place = hint();
             if (place && place->y < 0.9 * player.height())  // who never leaves the floor
                 player.tap(place->x, place->y);
-            else if (worker().tableFull)
+            else if (worker().tableFull())
                 tapBoss();
             else
                 player.tap(0.75 * player.width(), 0.75 * player.height());
@@ -79,10 +79,10 @@ TEST_P(FirstMinutes, LeadFromTheTermsToWhatWasMadeOvernight) {
     picture("back");
     EXPECT_EQ(factory().factoryLevel, 5);
     EXPECT_EQ(game().money, earned);
-    EXPECT_TRUE(worker().isSleeping);
-    ASSERT_TRUE(worker().tableFull);
+    EXPECT_TRUE(worker().slot().isSleeping);
+    ASSERT_TRUE(worker().tableFull());
     const double pile = worker().getStackValue();
-    EXPECT_GE(pile, worker().tableCapacity);
+    EXPECT_GE(pile, worker().tableCapacity());
     tapBoss();
     player.wait(300);
     picture("harvest");
@@ -108,7 +108,7 @@ TEST(LongPlay, LeavesNothingBehind) {
     const auto play = [&](int seconds) {
         for (const auto end = player.clock.now() + 1000 * seconds; player.clock.now() < end;) {
             player.tap(0.75 * player.width(), 0.75 * player.height());
-            if (player.scene().floor->workers[5]->tableFull) player.tap(player.scene().floor->boss->body);
+            if (player.scene().floor->workers[5]->tableFull()) player.tap(player.scene().floor->boss->body);
         }
         player.tap(player.scene().floor->boss->body);
         player.wait(5000);

@@ -70,7 +70,7 @@ TEST(NewRound, ShowsTheFirstOfFiveOtherFactories) {
     expectFirstDay(player, 1);
     EXPECT_EQ(player.game().currentFactorySet[1], 7);
     EXPECT_FALSE(acts(player.game(), PowerUp::rage));
-    EXPECT_EQ(player.scene().floor->workers[5]->readyCount, 0);
+    EXPECT_EQ(player.scene().floor->workers[5]->slot().readyCount, 0);
 }
 
 TEST(NewRound, FreesWhoWasCaughtInIce) {

@@ -233,7 +233,7 @@ TEST_P(TwoPhones, TheFactoryComesWithWhatWasMadeInIt) {
     Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
     second.open();
     second.load();
-    EXPECT_GE(second.scene().floor->workers[5]->readyCount, 6);
+    EXPECT_GE(second.scene().floor->workers[5]->slot().readyCount, 6);
     EXPECT_EQ(second.game().money2, 0);
 }
 

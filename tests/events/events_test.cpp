@@ -191,7 +191,7 @@ TEST_F(EventsTest, EndsOnScreenAndWaitsUntilItsRewardIsTaken) {
     EXPECT_TRUE(game().eventCompletedState);
     EXPECT_GT(game().money2, 0);  // the boss took what lay on the tables
     for (const WorkerStats& worker : factory().workerStats) EXPECT_EQ(worker.readyCount, 0);
-    EXPECT_FALSE(player.scene().floor->workers[1]->isSleeping);
+    EXPECT_FALSE(player.scene().floor->workers[1]->slot().isSleeping);
     press();
     EXPECT_TRUE(over().eventDialog->visible);
     tapDialog(over().eventDialog, 270, -290);  // where the cross would be

@@ -30,7 +30,7 @@ class EmployeeBoardTest : public StaffedFloorTest {
 };
 
 TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
-    const double plain = worker(4).xpBonus;
+    const double plain = worker(4).xpBonus();
     tapBoard();
     ASSERT_TRUE(board().dialogShown());
     tapBill();
@@ -47,7 +47,7 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     choose(4);
     EXPECT_FALSE(game.selectionMode);
     EXPECT_EQ(game.eotdEndTime, now() + eotdTime);
-    EXPECT_EQ(worker(4).xpBonus, 10 * plain);
+    EXPECT_EQ(worker(4).xpBonus(), 10 * plain);
 
     tapBoard();
     tapBill();
@@ -75,7 +75,6 @@ TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
 
 TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
     game.factory[2].workerStats[5] = {};
-    worker(5).enabled = false;
     game.earnedEotdTime = eotdTime;
     tapBoard();
     ASSERT_TRUE(game.selectionMode);
@@ -125,27 +124,27 @@ TEST_F(EmployeeBoardTest, timeBoughtWhileTheBoardGoesWaitsForIt) {
 }
 
 TEST_F(EmployeeBoardTest, theTitlePassesOn) {
-    const double plain = worker(4).xpBonus;
+    const double plain = worker(4).xpBonus();
     game.earnedEotdTime = eotdTime;
     board().enableSelectedEotdWorker(4);
     game.earnedEotdTime = eotdTime;
     board().enableSelectedEotdWorker(6);
-    EXPECT_EQ(worker(4).xpBonus, plain);
-    EXPECT_FALSE(worker(4).isEOTD);
-    EXPECT_TRUE(worker(6).isEOTD);
+    EXPECT_EQ(worker(4).xpBonus(), plain);
+    EXPECT_FALSE(worker(4).slot().isEOTD);
+    EXPECT_TRUE(worker(6).slot().isEOTD);
 }
 
 TEST_F(EmployeeBoardTest, itEndsWhenSomebodyLooks) {
-    const double plain = worker(4).xpBonus;
+    const double plain = worker(4).xpBonus();
     game.earnedEotdTime = eotdTime;
     board().enableSelectedEotdWorker(4);
     game.eotdEndTime = now() + 3;
     pass(5000);
-    EXPECT_EQ(worker(4).xpBonus, 10 * plain);
+    EXPECT_EQ(worker(4).xpBonus(), 10 * plain);
     tapBoard();
     pass(100);
     EXPECT_TRUE(board().dialogShown());
-    EXPECT_EQ(worker(4).xpBonus, plain);
+    EXPECT_EQ(worker(4).xpBonus(), plain);
     EXPECT_EQ(eotdSlot(game, 2), 0);
     EXPECT_EQ(board().timeCounter->timeText->letters(), "8:00:00");
 }

@@ -79,21 +79,29 @@ TEST_F(FactorySwitchTest, nobodyLeavesTheGymOrTheChoiceOfAnEmployeeThisWay) {
 
 TEST_F(FactorySwitchTest, aFactoryWorksOnUnseen) {
     pass(3000);
-    const int before = worker().readyCount;
+    const int before = worker().slot().readyCount;
     go(2);
-    EXPECT_EQ(worker().readyCount, 0);
+    EXPECT_EQ(worker().slot().readyCount, 0);
     pass(60000);
-    EXPECT_GT(worker().readyCount, 0);
+    EXPECT_GT(worker().slot().readyCount, 0);
     go(1);
     const int second = game.factory[2].workerStats[worker().id].readyCount;  // the last one has landed
-    EXPECT_GT(worker().readyCount, before);
-    EXPECT_GT(worker().stackValue, 0);
+    EXPECT_GT(worker().slot().readyCount, before);
+    EXPECT_GT(worker().slot().stackValue, 0);
     EXPECT_TRUE(worker().group->shown());
-    const int found = worker().readyCount;
+    const int found = worker().slot().readyCount;
     go(1);  // all shown anew
-    EXPECT_EQ(worker().readyCount, found);
+    EXPECT_EQ(worker().slot().readyCount, found);
     go(2);
-    EXPECT_EQ(worker().readyCount, second);
+    EXPECT_EQ(worker().slot().readyCount, second);
+}
+
+TEST_F(FactorySwitchTest, nothingHalfMadeGoesAlongToAnEmptyTable) {
+    game.factory[2].workerStats[5] = {};
+    pass(500);
+    ASSERT_GT(scene.floor->items[5]->progress, 0);
+    go(2);
+    EXPECT_EQ(scene.floor->items[5]->progress, 0);
 }
 
 TEST_F(FactorySwitchTest, showsWhatTheFactoryIs) {
@@ -120,14 +128,14 @@ TEST_F(FactorySwitchTest, aPowerUpMultipliesWhatTheUpgradeBrings) {
 }
 
 TEST_F(FactorySwitchTest, theBossDozesWhenEverybodyRests) {
-    worker().readyCount = worker().tableCapacity;
+    worker().slot().readyCount = worker().tableCapacity();
     scene.floor->factorySwitch->updateBossSleep();
     EXPECT_TRUE(scene.floor->boss->isSleeping);
     game.incidents[Incident::iceBlock].activeFactory = 1;
     scene.floor->factorySwitch->updateBossSleep();
     EXPECT_FALSE(scene.floor->boss->isSleeping);
     game.incidents[Incident::iceBlock].activeFactory = 2;
-    worker().readyCount = 0;
+    worker().slot().readyCount = 0;
     scene.floor->factorySwitch->updateBossSleep();
     EXPECT_FALSE(scene.floor->boss->isSleeping);
 }

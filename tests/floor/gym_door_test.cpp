@@ -56,7 +56,7 @@ TEST_F(GymDoorTest, theFactoryWorksOnWhileThePlayerTrains) {
     EXPECT_EQ(game.currentFactory, 2);
     EXPECT_EQ(game.selectedTab, 1);
     EXPECT_TRUE(scene.tabs->group->shown() && scene.floor->boss->group->shown());
-    EXPECT_GT(scene.floor->workers[5]->readyCount, 3);
+    EXPECT_GT(scene.floor->workers[5]->slot().readyCount, 3);
     EXPECT_TRUE(scene.floor->workLoop->tapsEnabled);
     EXPECT_FALSE(scene.floor->gymDoor->returnFromGym());
 }
@@ -69,7 +69,7 @@ TEST_F(GymDoorTest, aPowerUpThatRanOutMeanwhileEndsWithTheReturn) {
     EXPECT_EQ(game.factory[2].startedPowerUp, static_cast<int>(PowerUp::speed));
     scene.floor->gymDoor->returnFromGym();
     EXPECT_EQ(game.factory[2].startedPowerUp, 0);
-    EXPECT_EQ(scene.floor->workers[5]->boost, 1);
+    EXPECT_EQ(workBoost(game), 1);
 }
 
 TEST_F(GymDoorTest, theLastBubbleMayStillFlyWhenTheDoorCloses) {

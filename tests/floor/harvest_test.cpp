@@ -73,13 +73,13 @@ TEST_F(HarvestTest, aTapOnTheBossPays) {
     EXPECT_EQ(worker(1).harvestText->letters(), "+90");
     EXPECT_EQ(worker(2).harvestText->letters(), "+300");
     EXPECT_TRUE(worker(1).harvestText->shown());
-    EXPECT_EQ(worker(1).readyCount, 0);
+    EXPECT_EQ(worker(1).slot().readyCount, 0);
     EXPECT_EQ(scene.floor->productGroup->count(), 0);
     pass(1000);
     EXPECT_FALSE(worker(1).harvestText->shown());
     // It can't be had a second time by leaving, or from the last save.
     leaveFor(0);
-    EXPECT_EQ(worker(1).readyCount, 0);
+    EXPECT_EQ(worker(1).slot().readyCount, 0);
 }
 
 TEST_F(HarvestTest, hugeSumsAreToldInMillions) {
@@ -119,7 +119,7 @@ TEST_F(HarvestTest, whatCoversTheFloorKeepsTheProducts) {
     }
     scene.game.selectionMode = true;
     EXPECT_FALSE(harvest());
-    EXPECT_EQ(worker(1).readyCount, 3);
+    EXPECT_EQ(worker(1).slot().readyCount, 3);
     EXPECT_TRUE(harvest(HarvestType::ending));
     EXPECT_EQ(game.money, 130);
 }
@@ -169,7 +169,7 @@ TEST_F(HarvestTest, theUpgradeOnScreenClearsTheFloor) {
     scene.floor->levels->upgradeFactoryNow(1);
     EXPECT_EQ(factory().factoryLevel, 21);
     EXPECT_EQ(game.currentProductId, 1);
-    EXPECT_EQ(worker(1).readyCount, 0);
+    EXPECT_EQ(worker(1).slot().readyCount, 0);
     EXPECT_EQ(game.money, 0);
     EXPECT_TRUE(worker(1).group->shown() && worker(1).tool->shown());
 }
@@ -194,7 +194,7 @@ TEST_F(BonusJobTest, fromThePosterToTheBills) {
     EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::running);
     EXPECT_EQ(game.bonusJobProductsLeft, 20);
     EXPECT_EQ(factory().currentProductId, 4);
-    EXPECT_FALSE(worker(1).isSleeping);
+    EXPECT_FALSE(worker(1).slot().isSleeping);
     EXPECT_EQ(scene.floor->items[1]->material->name(), "4");
 
     layNow(10, 5);
@@ -239,7 +239,7 @@ TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
     const auto heard = scene.floor->workLoop->workStarted.listen([&] { begun = true; });
     scene.floor->workLoop->startFactoryWork();
     EXPECT_TRUE(begun);
-    EXPECT_EQ(worker(1).readyCount, 6);
+    EXPECT_EQ(worker(1).slot().readyCount, 6);
     EXPECT_EQ(game.currentProductId, 4);
     EXPECT_TRUE(game.currentFactoryWorkStarted);
     scene.floor->factorySwitch->changeFactory(1);
@@ -263,7 +263,7 @@ TEST_F(BonusJobTest, waitsUntilItsFloorIsFree) {
     game.incidents[Incident::iceBlock].activeFactory = 1;
     scene.floor->bonusJob->startBonusJob(true);
     EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::offered);
-    EXPECT_EQ(worker(1).readyCount, 3);
+    EXPECT_EQ(worker(1).slot().readyCount, 3);
     EXPECT_EQ(factory().currentProductId, 1);
 }
 
@@ -303,12 +303,13 @@ TEST_F(FloorStateTest, theFloorIsAsItWasAndWorkHasGoneOn) {
     pass(5050);
     EXPECT_NEAR(scene.floor->items[1]->progress, 5, 0.01);
     leaveFor(17);
-    EXPECT_EQ(worker(1).readyCount, 5);
-    EXPECT_EQ(worker(1).stackValue, 50);
+    EXPECT_EQ(worker(1).slot().readyCount, 5);
+    EXPECT_EQ(worker(1).slot().stackValue, 50);
     EXPECT_EQ(scene.floor->items[1]->progress, 2);
-    EXPECT_EQ(scene.floor->productGroup->count(), worker(1).readyCount + std::min(19, worker(2).readyCount));
+    EXPECT_EQ(scene.floor->productGroup->count(),
+              worker(1).slot().readyCount + std::min(19, worker(2).slot().readyCount));
     applyOfflineProgress(scene);  // an absence counts once
-    EXPECT_EQ(worker(1).readyCount, 5);
+    EXPECT_EQ(worker(1).slot().readyCount, 5);
 }
 
 TEST_F(FloorStateTest, theProductOnItsWayIsNotLost) {
@@ -319,20 +320,20 @@ TEST_F(FloorStateTest, theProductOnItsWayIsNotLost) {
     pass(110);
     ASSERT_TRUE(worker(1).finalizing);
     leaveFor(0);
-    EXPECT_EQ(worker(1).readyCount, 4);
-    EXPECT_EQ(worker(1).stackValue, 40);
+    EXPECT_EQ(worker(1).slot().readyCount, 4);
+    EXPECT_EQ(worker(1).slot().stackValue, 40);
 }
 
 TEST_F(FloorStateTest, fullTablesLetPeopleSleep) {
     layNow(5000, 25);
-    EXPECT_EQ(worker(1).readyCount, worker(1).tableCapacity);
-    EXPECT_TRUE(worker(1).isSleeping && worker(1).tableFull);
+    EXPECT_EQ(worker(1).slot().readyCount, worker(1).tableCapacity());
+    EXPECT_TRUE(worker(1).slot().isSleeping && worker(1).tableFull());
     EXPECT_EQ(scene.floor->items[1]->progress, 0);
     EXPECT_EQ(worker(1).progressBall->frame(), 42);
     EXPECT_EQ(worker(2).readyProductCounter->letters(), "25");
     EXPECT_TRUE(worker(2).readyProductCounter->shown());
     EXPECT_EQ(scene.floor->productGroup->count(), 2 * 19);
-    EXPECT_FALSE(worker(3).enabled || worker(3).group->shown());
+    EXPECT_FALSE(worker(3).slot().enabled || worker(3).group->shown());
 }
 
 }  // namespace

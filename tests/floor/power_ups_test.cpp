@@ -46,8 +46,8 @@ class PowerUpsTest : public FloorTest {
 
 TEST_F(PowerUpsTest, uniformsMakeEverybodyFiveTimesAsFast) {
     const std::string own = worker().body->name();
-    worker().readyCount = 3;
-    worker().stackValue = 21;
+    worker().slot().readyCount = 3;
+    worker().slot().stackValue = 21;
     powerUps().startPowerUp(PowerUp::speed);
     EXPECT_EQ(game.money, 21);
     EXPECT_EQ(worker().body->name(), "1-uniform");
@@ -57,7 +57,7 @@ TEST_F(PowerUpsTest, uniformsMakeEverybodyFiveTimesAsFast) {
     pass(20000);
     EXPECT_FALSE(scene.statusBar->powerUpShown() || powerUps().button->shown());
     EXPECT_EQ(worker().body->name(), own);
-    EXPECT_EQ(worker().boost, 1);
+    EXPECT_EQ(workBoost(game), 1);
     EXPECT_EQ(game.factory[1].startedPowerUp, 0);
 }
 
@@ -65,8 +65,8 @@ TEST_F(PowerUpsTest, theToyMultipliesWhatComesIn) {
     powerUps().startPowerUp(PowerUp::profit);
     EXPECT_TRUE(scene.floor->boss->toy->shown() && scene.floor->orderBoard->bigMultiplier->shown());
     EXPECT_EQ(game.multiplier, 5);
-    worker().readyCount = 1;
-    worker().stackValue = 7;
+    worker().slot().readyCount = 1;
+    worker().slot().stackValue = 7;
     pass(20000);
     EXPECT_EQ(game.money, 35);
     EXPECT_EQ(game.multiplier, 1);
@@ -180,10 +180,10 @@ TEST_F(PowerUpsTest, uniformsStayInTheirFactory) {
     powerUps().startPowerUp(PowerUp::speed, {.doubler = 3});
     go(2);
     EXPECT_EQ(worker().body->name(), "17");
-    EXPECT_EQ(worker().boost, 1);
+    EXPECT_EQ(workBoost(game), 1);
     go(1);
     EXPECT_EQ(worker().body->name(), "1-uniform");
-    EXPECT_EQ(worker().boost, 5);
+    EXPECT_EQ(workBoost(game), 5);
 }
 
 TEST_F(PowerUpsTest, otherFactoriesTakeTapsWhileTheMotivatorWaits) {
@@ -196,12 +196,12 @@ TEST_F(PowerUpsTest, otherFactoriesTakeTapsWhileTheMotivatorWaits) {
 }
 
 TEST_F(PowerUpsTest, workGoesOnWhereNothingCanBeHarvested) {
-    worker().readyCount = 3;
-    worker().stackValue = 21;
+    worker().slot().readyCount = 3;
+    worker().slot().stackValue = 21;
     game.incidents[Incident::bubbleWrap].activeFactory = 1;
     powerUps().startPowerUp(PowerUp::profit);
     EXPECT_EQ(game.money, 0);
-    EXPECT_EQ(worker().readyCount, 3);
+    EXPECT_EQ(worker().slot().readyCount, 3);
     game.incidents[Incident::bubbleWrap].activeFactory = 0;
     scene.floor->workLoop->refreshFloor();
     powerUps().endPowerUp(PowerUp::profit);
@@ -221,8 +221,8 @@ TEST_F(PowerUpsTest, aFingerThatSlidesOffTheFloorLetsTheMotivatorGo) {
         EXPECT_LT(strokes(), 12);
     }
 
-    worker().readyCount = 3;
-    worker().stackValue = 21;
+    worker().slot().readyCount = 3;
+    worker().slot().stackValue = 21;
     stage.touch(Phase::began, 1, onDesk.x, onDesk.y);
     stage.touch(Phase::ended, 1, onDesk.x, onDesk.y);
     EXPECT_EQ(game.money, 21) << "a tap on the boss is his";
@@ -244,7 +244,7 @@ TEST_F(PowerUpsTest, anotherOneEndsWhatRan) {
     EXPECT_EQ(worker().body->name(), "1-uniform");
     powerUps().startPowerUp(PowerUp::profit);
     EXPECT_EQ(worker().body->name(), "17");
-    EXPECT_EQ(worker().boost, 1);
+    EXPECT_EQ(workBoost(game), 1);
     EXPECT_EQ(game.multiplier, 5);
 }
 

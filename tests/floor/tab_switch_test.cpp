@@ -110,10 +110,11 @@ TEST_F(TabSwitchTest, nobodyTapsOnWrappedTables) {
 }
 
 TEST_F(TabSwitchTest, theCameraStandsOnTheDeskOnceAllTablesAreTaken) {
-    for (int table = 1; table <= tablesPerFactory; ++table) scene.floor->workers[table]->enabled = table != 3;
+    for (int table = 1; table <= tablesPerFactory; ++table)
+        scene.floor->workers[table]->slot().enabled = table != 3;
     tabs().selectTab(2);
     EXPECT_FALSE(scene.floor->boss->camera->shown());
-    scene.floor->workers[3]->enabled = true;
+    scene.floor->workers[3]->slot().enabled = true;
     tabs().selectTab(2, true);
     EXPECT_TRUE(scene.floor->boss->camera->shown());
     tabs().selectTab(1);

@@ -40,7 +40,7 @@ TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
         boss |= pointsAt(player.scene().floor->boss->body);
         if (pointing())
             player.tap(tutorials().hand->ring->x, tutorials().hand->ring->y);
-        else if (middle().tableFull && game().achievementProgress[Task::harvests] > 25)
+        else if (middle().tableFull() && game().achievementProgress[Task::harvests] > 25)
             player.tap(player.scene().floor->boss->body);
         else
             player.tap(player.width() / 2, 0.85 * player.height());
@@ -75,7 +75,7 @@ TEST_F(TutorialsTest, TheHandWakesWhoSleeps) {
     player.wait(2500);
     ASSERT_TRUE(pointsAt(middle().head));
     for (int i = 0; i < 3; ++i) player.tap(tutorials().hand->ring->x, tutorials().hand->ring->y);
-    EXPECT_FALSE(middle().isSleeping);
+    EXPECT_FALSE(middle().slot().isSleeping);
     player.wait(2500);
     EXPECT_FALSE(pointsAt(middle().head));
 }

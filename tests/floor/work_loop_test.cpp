@@ -3,6 +3,7 @@
 #include "floor/work_item.h"
 
 #include "floor/backdrop.h"
+#include "floor/floor_state.h"
 #include "floor/floor_tap.h"
 #include "floor/floor_test.h"
 #include "floor/worker.h"
@@ -37,12 +38,12 @@ TEST_F(WorkLoopTest, aProductTakesItsStrokes) {
     EXPECT_TRUE(worker().finalizing);
     EXPECT_EQ(item().progress, 0);
     pass(1000);
-    EXPECT_EQ(worker().readyCount, 1);
+    EXPECT_EQ(worker().slot().readyCount, 1);
     EXPECT_GT(item().progress, 5);
 }
 
 TEST_F(WorkLoopTest, boostHelpsTheWorkerAndTheMotivatorTheTap) {
-    worker().boost = 5;
+    run(PowerUp::speed);
     loop().advanceWork();
     EXPECT_EQ(item().progress, 5);
     loop().advanceWork(true);
@@ -58,7 +59,7 @@ TEST_F(WorkLoopTest, aMightyTapMakesOneProduct) {
     EXPECT_TRUE(worker().finalizing);
     taps().onFloorTap({});
     pass(500);
-    EXPECT_EQ(worker().readyCount, 1);
+    EXPECT_EQ(worker().slot().readyCount, 1);
 }
 
 TEST_F(WorkLoopTest, theEventFactoryRestsWhenItsEventIsOver) {
@@ -89,7 +90,8 @@ TEST_F(WorkLoopTest, newMaterialDoesNotLeaveHimWaitingForTheOld) {
 }
 
 TEST_F(WorkLoopTest, showsHowFarAProductCameMeanwhile) {
-    worker().remainder = 0.5;
+    worker().slot().currentItemProgress = 25;
+    applyOfflineProgress(scene);
     loop().resumeFactoryWork();
     EXPECT_EQ(item().progress, 25);
     EXPECT_EQ(worker().progressBall->frame(), ballFrame(25, 50));
@@ -113,10 +115,10 @@ TEST_F(WorkLoopTest, otherTabsHideTheFloorAndRefreshThemselves) {
 
 TEST_F(WorkLoopTest, nobodyTapsOnCoveredTables) {
     game.incidents[Incident::iceBlock].activeFactory = 1;
-    worker().isSleeping = true;
+    worker().slot().isSleeping = true;
     loop().refreshFloor();
     EXPECT_FALSE(loop().tapsEnabled);
-    EXPECT_FALSE(worker().isSleeping);
+    EXPECT_FALSE(worker().slot().isSleeping);
     EXPECT_FALSE(taps().onFloorTap({}));
     EXPECT_EQ(item().progress, 0);
     game.incidents[Incident::iceBlock].activeFactory = 2;
@@ -128,8 +130,8 @@ TEST_F(WorkLoopTest, aFactoryThatIsNotOpenIsNotShown) {
     game.currentFactory = eventFactoryNumber;
     loop().rebuildWorkers();
     EXPECT_EQ(game.currentFactory, 1);
-    EXPECT_TRUE(worker().enabled && worker().initReady);
-    EXPECT_FALSE(scene.floor->workers[4]->enabled);
+    EXPECT_TRUE(worker().slot().enabled && worker().initReady);
+    EXPECT_FALSE(scene.floor->workers[4]->slot().enabled);
 }
 
 class FloorTapTest : public WorkLoopTest {

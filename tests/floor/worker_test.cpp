@@ -19,21 +19,21 @@ class WorkerTest : public FloorTest {
         factory().productValues = List<double>::of(20, 100);
         factory().tableLevel = 1;
         slot().level = 10;
+        awards() = 2;  // which double what his products bring
         scene.floor->assemble();
         scene.floor->workLoop->startFactoryWork();
-        worker().updateXpBonus();
-        worker().xpBonus = 2;
     }
 
     Factory& factory() { return game.factory[1]; }
     WorkerStats& slot() { return factory().workerStats[5]; }
+    int& awards() { return game.workersAwarded[slot().workerType]; }
     Worker& worker() { return *scene.floor->workers[5]; }
     WorkItem& item() { return *scene.floor->items[5]; }
 
     /** Until so many products lie on the table. */
     void make(int products) {
-        for (int i = 0; i < 100'000 && worker().readyCount < products; ++i) pass(10);
-        ASSERT_EQ(worker().readyCount, products);
+        for (int i = 0; i < 100'000 && slot().readyCount < products; ++i) pass(10);
+        ASSERT_EQ(slot().readyCount, products);
     }
     void finishProduct() {
         for (int i = 0; i < 1000 && !worker().finalizing; ++i) pass(10);
@@ -58,7 +58,7 @@ class WorkerTest : public FloorTest {
     void sendToSleep() {
         worker().getSleep();
         scene.floor->workLoop->refreshFloor();
-        ASSERT_TRUE(worker().isSleeping);
+        ASSERT_TRUE(slot().isSleeping);
     }
 };
 
@@ -68,16 +68,16 @@ TEST_F(WorkerTest, noPileReachesTheRowAbove) {
 }
 
 TEST_F(WorkerTest, pilesUpWhatHeMakesUntilTheTableIsFull) {
-    ASSERT_GT(worker().tableCapacity, 2);
+    ASSERT_GT(worker().tableCapacity(), 2);
     make(2);
-    EXPECT_EQ(worker().stackValue, 2 * 100 * 2);
+    EXPECT_EQ(slot().stackValue, 2 * 100 * 2);
     EXPECT_EQ(slot().readyStack[2], game.currentProductId);
     EXPECT_LT(worker().onPile(2).y, worker().onPile(1).y);
 
-    make(worker().tableCapacity);
+    make(worker().tableCapacity());
     pass(2000);
-    EXPECT_TRUE(worker().tableFull);
-    EXPECT_EQ(worker().readyCount, worker().tableCapacity);
+    EXPECT_TRUE(worker().tableFull());
+    EXPECT_EQ(slot().readyCount, worker().tableCapacity());
     EXPECT_EQ(worker().progressBall->frame(), 42);
     EXPECT_FALSE(worker().tool->visible);
     EXPECT_TRUE(item().material->shown());
@@ -85,7 +85,7 @@ TEST_F(WorkerTest, pilesUpWhatHeMakesUntilTheTableIsFull) {
 }
 
 TEST_F(WorkerTest, highPilesAreCountedNotDrawn) {
-    worker().tableCapacity = 30;
+    game.tableBonus = 3;
     make(19);
     EXPECT_FALSE(worker().readyProductCounter->visible);
     const int drawn = scene.floor->productGroup->count();
@@ -93,23 +93,23 @@ TEST_F(WorkerTest, highPilesAreCountedNotDrawn) {
     EXPECT_EQ(worker().readyProductCounter->letters(), "21");
     EXPECT_TRUE(worker().readyProductCounter->shown());
     EXPECT_LE(scene.floor->productGroup->count(), drawn);
-    EXPECT_EQ(worker().stackValue, 21 * 200);
+    EXPECT_EQ(slot().stackValue, 21 * 200);
 }
 
 TEST_F(WorkerTest, aHarvestTakesTheProductThatIsOnItsWay) {
     make(1);
     finishProduct();
     EXPECT_EQ(worker().getStackValue(), 400);
-    EXPECT_EQ(worker().readyCount, 2);
+    EXPECT_EQ(slot().readyCount, 2);
     worker().removeReadyProducts();
     EXPECT_EQ(scene.floor->productGroup->count(), 0);
     EXPECT_EQ(worker().getStackValue(), 0);
     make(1);
-    EXPECT_EQ(worker().stackValue, 200);
+    EXPECT_EQ(slot().stackValue, 200);
 }
 
 TEST_F(WorkerTest, afterAHarvestTheNextTapSetsHimToWork) {
-    make(worker().tableCapacity);
+    make(worker().tableCapacity());
     pass(1000);
     worker().getStackValue();
     worker().removeReadyProducts();
@@ -122,17 +122,19 @@ TEST_F(WorkerTest, afterAHarvestTheNextTapSetsHimToWork) {
 TEST_F(WorkerTest, strikesOnlyWhenHeCan) {
     item().maxProgress = 1e9;
     EXPECT_TRUE(toolMoves());
-    const std::pair<const char*, bool Worker::*> reasons[] = {{"paused", &Worker::animPaused},
-                                                              {"asleep", &Worker::isSleeping},
-                                                              {"full", &Worker::tableFull},
-                                                              {"frozen", &Worker::frozen}};
-    for (const auto& [reason, flag] : reasons) {
+    const int room = worker().tableCapacity();
+    const std::pair<const char*, std::function<void(bool)>> reasons[] = {
+        {"paused", [&](bool on) { worker().animPaused = on; }},
+        {"asleep", [&](bool on) { slot().isSleeping = on; }},
+        {"full", [&](bool on) { slot().readyCount = on ? room : 0; }},
+        {"frozen", [&](bool on) { worker().frozen = on; }}};
+    for (const auto& [reason, hold] : reasons) {
         worker().pauseWork();
         worker().animPaused = false;
-        worker().*flag = true;
+        hold(true);
         worker().work();
         EXPECT_FALSE(toolMoves()) << reason;
-        worker().*flag = false;
+        hold(false);
         worker().work();
         EXPECT_TRUE(toolMoves()) << reason;
     }
@@ -142,7 +144,7 @@ TEST_F(WorkerTest, theFastestRobotsKeepStriking) {
     game.goldenRobotMultiplier = 2;
     for (int i = 1; i <= tablesPerFactory; ++i) {
         factory().workerStats[i] = {.workerType = i, .robotType = 1, .enabled = true};
-        scene.floor->workers[i]->enabled = scene.floor->workers[i]->initReady = true;
+        scene.floor->workers[i]->initReady = true;
         scene.floor->workers[i]->resetWorkerStats();
         scene.floor->items[i]->maxProgress = 1e9;
     }
@@ -160,15 +162,14 @@ TEST_F(WorkerTest, theFastestRobotsKeepStriking) {
 
 TEST_F(WorkerTest, leavingTheFloorKeepsHisPile) {
     make(3);
-    slot().readyCount = worker().readyCount;
-    slot().stackValue = worker().stackValue;
     finishProduct();
     scene.floor->workLoop->stopCurrentFactoryWork();
     EXPECT_EQ(scene.floor->productGroup->count(), 0);
-    EXPECT_EQ(worker().readyCount, 0);
+    EXPECT_EQ(slot().readyCount, 3);
     EXPECT_EQ(slot().stackValue, 600);
     EXPECT_EQ(slot().readyStack[3], game.currentProductId);
     EXPECT_FALSE(toolMoves());
+    make(4);  // unseen, and upon the others
 }
 
 TEST_F(WorkerTest, newNumbersLeaveHisPileAndEndWhatHeldHimUp) {
@@ -178,16 +179,17 @@ TEST_F(WorkerTest, newNumbersLeaveHisPileAndEndWhatHeldHimUp) {
     worker().pickUpActive = true;
     slot().level = 4;
     worker().resetWorkerStats();
-    EXPECT_EQ(worker().level, 4);
+    EXPECT_EQ(worker().level(), 4);
     EXPECT_FALSE(worker().animPaused || worker().pickUpActive);
-    EXPECT_EQ(worker().stackValue, 400);
+    EXPECT_EQ(slot().stackValue, 400);
     make(4);
 }
 
 TEST_F(WorkerTest, nothingOfHimIsLeftWhenHeIsHidden) {
-    worker().tableCapacity = 30;
+    game.tableBonus = 3;
     make(20);
-    worker().enableEotd();
+    slot().isEOTD = true;
+    worker().updateEotd();
     EXPECT_GT(shownIn(scene.floor->handGroup), 3);
     worker().show(false);
     pass(300);
@@ -205,13 +207,13 @@ TEST_F(WorkerTest, nothingOfHimIsLeftWhenHeIsHidden) {
 TEST_F(WorkerTest, twoTapsWakeHim) {
     sendToSleep();
     touchHim();
-    EXPECT_TRUE(worker().isSleeping);
+    EXPECT_TRUE(slot().isSleeping);
     pass(1200);
     touchHim();
-    EXPECT_TRUE(worker().isSleeping) << "the first tap was too long ago";
+    EXPECT_TRUE(slot().isSleeping) << "the first tap was too long ago";
     pass(500);
     touchHim();
-    EXPECT_FALSE(worker().isSleeping || slot().isSleeping);
+    EXPECT_FALSE(slot().isSleeping);
     pass(200);
     EXPECT_TRUE(toolMoves());
     EXPECT_EQ(worker().group->scaleX, 1);
@@ -219,12 +221,12 @@ TEST_F(WorkerTest, twoTapsWakeHim) {
 }
 
 TEST_F(WorkerTest, wokenAtAFullTableHeWaits) {
-    make(worker().tableCapacity);
+    make(worker().tableCapacity());
     pass(1000);
     sendToSleep();
     touchHim();
     touchHim();
-    EXPECT_FALSE(worker().isSleeping);
+    EXPECT_FALSE(slot().isSleeping);
     EXPECT_EQ(worker().progressBall->frame(), 42);
     EXPECT_FALSE(toolMoves());
     EXPECT_GT(scene.floor->productGroup->count(), 0);
@@ -234,8 +236,8 @@ TEST_F(WorkerTest, nobodyIsWokenWhileTheEmployeeOfTheDayIsChosen) {
     sendToSleep();
     scene.game.selectionMode = true;
     touchHim();
-    EXPECT_TRUE(worker().isEOTD);
-    EXPECT_TRUE(worker().isSleeping);
+    EXPECT_TRUE(slot().isEOTD);
+    EXPECT_TRUE(slot().isSleeping);
     EXPECT_EQ(worker().sleepClicks, 0);
 }
 
@@ -243,10 +245,10 @@ TEST_F(WorkerTest, robotsNeverSleep) {
     slot().robotType = 1;
     worker().resetWorkerStats();
     worker().getSleep();
-    EXPECT_FALSE(worker().isSleeping || slot().isSleeping);
-    worker().isSleeping = true;
+    EXPECT_FALSE(slot().isSleeping);
+    slot().isSleeping = true;
     scene.floor->workLoop->refreshFloor();
-    EXPECT_FALSE(worker().isSleeping);
+    EXPECT_FALSE(slot().isSleeping);
 }
 
 TEST_F(WorkerTest, dressesAsHisSlotSays) {
@@ -271,12 +273,11 @@ TEST_F(WorkerTest, dressesAsHisSlotSays) {
 }
 
 TEST_F(WorkerTest, theEmployeeOfTheDayEarnsTenfold) {
-    worker().enableEotd();
-    worker().updateXpBonus();
-    EXPECT_EQ(worker().xpBonus, 10);
-    worker().disableEotd();
-    worker().updateXpBonus();
-    EXPECT_EQ(worker().xpBonus, 1);
+    awards() = 0;
+    slot().isEOTD = true;
+    EXPECT_EQ(worker().xpBonus(), 10);
+    slot().isEOTD = false;
+    EXPECT_EQ(worker().xpBonus(), 1);
 }
 
 TEST_F(WorkerTest, betterToolsKeepTheirPlace) {

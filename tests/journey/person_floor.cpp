@@ -57,15 +57,16 @@ void Person::lookAfterFloor() {
     freeTables();
     wakeSleepers();
     const auto& workers = scene().floor->workers;
-    const bool full = std::any_of(workers.begin() + 1, workers.end(),
-                                  [](const auto& worker) { return worker->enabled && worker->tableFull; });
+    const bool full = std::any_of(workers.begin() + 1, workers.end(), [](const auto& worker) {
+        return worker->slot().enabled && worker->tableFull();
+    });
     if (full || player_.clock.now() - harvested_ > patience) harvest();
 }
 
 void Person::wakeSleepers() {
     for (std::size_t table = 1; table <= tablesPerFactory; ++table) {
         const Worker& sleeper = *scene().floor->workers[table];
-        for (int taps = 0; taps < 2 && sleeper.isSleeping; ++taps) tap(sleeper.head, 100);
+        for (int taps = 0; taps < 2 && sleeper.slot().isSleeping; ++taps) tap(sleeper.head, 100);
     }
 }
 

@@ -38,7 +38,7 @@ class Growing : public testing::TestWithParam<const char*> {
     void wakeEverybody() {
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
             const Worker& sleeper = *player.scene().floor->workers[slot];
-            for (int taps = 0; taps < 2 && sleeper.isSleeping; ++taps) player.tap(sleeper.head);
+            for (int taps = 0; taps < 2 && sleeper.slot().isSleeping; ++taps) player.tap(sleeper.head);
         }
     }
     /** The boss takes what was made while the phone lay on the night table. */
@@ -122,7 +122,7 @@ TEST_P(Growing, FromOneWorkerToTheFirstRobot) {
     EXPECT_TRUE(game().uiActive);
     picture("robot");
     openTab(1);
-    EXPECT_NE(player.scene().floor->workers[5]->robotType, 0);
+    EXPECT_NE(player.scene().floor->workers[5]->slot().robotType, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, Growing, testing::Values("android", "tablet"));

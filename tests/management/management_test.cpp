@@ -65,14 +65,14 @@ TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
     hireAt(6);
     ASSERT_TRUE(worker(6).enabled);
     EXPECT_EQ(game().money, 1e12 - price);
-    EXPECT_TRUE(player.scene().floor->workers[6]->enabled);
+    EXPECT_TRUE(player.scene().floor->workers[6]->slot().enabled);
     EXPECT_TRUE(game().uiActive);
     EXPECT_FALSE(card(6).hireButton->shown());
 
     const int level = worker(6).level;
     for (int taps = 0; taps < 3; ++taps) player.tap(card(6).key);  // as fast as a finger can
     EXPECT_EQ(worker(6).level, level + 3);
-    EXPECT_EQ(player.scene().floor->workers[6]->level, level + 3);
+    EXPECT_EQ(player.scene().floor->workers[6]->level(), level + 3);
     game().money = 0;
     player.tap(card(6).key);
     EXPECT_EQ(worker(6).level, level + 3);
@@ -196,7 +196,7 @@ TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
     EXPECT_FALSE(tab().recruitScreen->shown());
     player.wait(1000);
     EXPECT_TRUE(worker(6).enabled);
-    EXPECT_TRUE(player.scene().floor->workers[6]->enabled);
+    EXPECT_TRUE(player.scene().floor->workers[6]->slot().enabled);
     EXPECT_TRUE(game().uiActive);
     EXPECT_FALSE(game().recruitAnimActive);
 }
@@ -260,7 +260,7 @@ TEST_F(ManagementTest, AMedalIsGivenToWhoIsTapped) {
     player.wait(1000);
     EXPECT_TRUE(worker(2).medal);
     EXPECT_EQ(worker(2).level, 10);
-    EXPECT_EQ(player.scene().floor->workers[2]->xpBonus, 1.5);
+    EXPECT_EQ(player.scene().floor->workers[2]->xpBonus(), 1.5);
     EXPECT_FALSE(game().medalAvailable);
     EXPECT_TRUE(game().uiActive);
 
@@ -270,7 +270,7 @@ TEST_F(ManagementTest, AMedalIsGivenToWhoIsTapped) {
     player.tap(medal());
     player.tap(card(1).key);
     tab().medalPanel->closeDialog();  // while it still flies to him
-    EXPECT_EQ(player.scene().floor->workers[1]->level, 10);
+    EXPECT_EQ(player.scene().floor->workers[1]->level(), 10);
 }
 
 TEST_F(ManagementTest, NineRobotsAreImprovedOnlyIfTheCoinsAreStillThere) {
@@ -296,7 +296,7 @@ TEST_F(ManagementTest, NineRobotsAreImprovedOnlyIfTheCoinsAreStillThere) {
 TEST_F(ManagementTest, LargerTablesLetThoseWorkOnWhoseTableWasFull) {
     player.wait(60'000);
     Worker& middle = *player.scene().floor->workers[5];
-    ASSERT_TRUE(middle.tableFull);
+    ASSERT_TRUE(middle.tableFull());
     openTab(2);
     const double price = tablePrice(game());
     const double before = game().money;
@@ -305,9 +305,9 @@ TEST_F(ManagementTest, LargerTablesLetThoseWorkOnWhoseTableWasFull) {
     player.wait(300);
     EXPECT_EQ(game().factory[1].tableLevel, 2);
     EXPECT_EQ(game().money, before - price);
-    EXPECT_EQ(middle.tableCapacity, 20);
+    EXPECT_EQ(middle.tableCapacity(), 20);
     player.wait(30'000);
-    EXPECT_GT(middle.readyCount, 10);
+    EXPECT_GT(middle.slot().readyCount, 10);
 }
 
 }  // namespace

@@ -53,7 +53,7 @@ TEST_F(TestersMenuTest, BeginsAnotherGame) {
     EXPECT_FALSE(player.scene().menu->settings);
     EXPECT_EQ(player.game().achievementProgress[Task::trophies], 2);
     EXPECT_EQ(player.game().selectedTab, 1);
-    EXPECT_TRUE(player.scene().floor->workers[9]->enabled);
+    EXPECT_TRUE(player.scene().floor->workers[9]->slot().enabled);
     EXPECT_GT(player.game().incidents[Incident::iceBlock].activeFactory, 0);
 
     player.close();

@@ -103,7 +103,7 @@ class Inspection {
     void harvest() { tapOn(floor().boss->body); }
     void setToWork() {
         for (int slot = 1; slot <= tablesPerFactory; ++slot)
-            for (int taps = 0; taps < 3 && worker(slot).isSleeping; ++taps) tapOn(worker(slot).body);
+            for (int taps = 0; taps < 3 && worker(slot).slot().isSleeping; ++taps) tapOn(worker(slot).body);
         for (int harvests = 0; harvests < 2; ++harvests) {
             harvest();
             monkey_.wait(landing);
@@ -115,7 +115,7 @@ class Inspection {
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
             const WorkItem& item = *floor().items[static_cast<std::size_t>(slot)];
             made[static_cast<std::size_t>(slot)] =
-                (worker(slot).readyCount + worker(slot).finalizing) * item.maxProgress + item.progress;
+                (worker(slot).slot().readyCount + worker(slot).finalizing) * item.maxProgress + item.progress;
         }
         return made;
     }
@@ -124,11 +124,12 @@ class Inspection {
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
             const Worker& one = worker(slot);
             const std::string table = "table " + std::to_string(slot) + ": ";
-            const bool works = one.enabled && !one.tableFull;
+            const bool works = one.slot().enabled && !one.tableFull();
             const auto place = static_cast<std::size_t>(slot);
-            if (one.isSleeping) return table + "sleeps";
-            if (one.group->visible != one.enabled) return table + "not seen, or seen and gone";
-            if ((one.leftHand->visible && one.rightHand->visible) != one.enabled) return table + "hands";
+            if (one.slot().isSleeping) return table + "sleeps";
+            if (one.group->visible != one.slot().enabled) return table + "not seen, or seen and gone";
+            if ((one.leftHand->visible && one.rightHand->visible) != one.slot().enabled)
+                return table + "hands";
             if (one.tool->visible != works) return table + "tool";
             if (works && after[place] == before[place]) return table + "does nothing";
         }

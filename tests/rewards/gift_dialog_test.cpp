@@ -70,8 +70,8 @@ TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
     const auto work = [&] { return progress([&] { player.wait(1000); }); };
     const auto tap = [&] { return progress([&] { floor.floorTap->onFloorTap({.forced = true}); }); };
     const auto harvest = [&] {
-        floor.workers[5]->readyCount = 1;
-        floor.workers[5]->stackValue = 1000;
+        floor.workers[5]->slot().readyCount = 1;
+        floor.workers[5]->slot().stackValue = 1000;
         const double before = player.game().money;
         floor.harvest->harvestProducts(HarvestType::reward);
         return player.game().money - before;

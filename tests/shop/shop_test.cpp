@@ -93,9 +93,9 @@ TEST_F(ShopTest, everyUpgradeIsPaidAndChangesTheFloor) {
     costs(Upgrade::luckyLeaf, 50);
     costs(Upgrade::cloneMachine, 80);
     costs(Upgrade::megaphone, 80);
-    const int room = scene().floor->workers[5]->tableCapacity;
+    const int room = scene().floor->workers[5]->tableCapacity();
     costs(Upgrade::strongTables, 200);
-    EXPECT_EQ(scene().floor->workers[5]->tableCapacity, 2 * room);
+    EXPECT_EQ(scene().floor->workers[5]->tableCapacity(), 2 * room);
     costs(Upgrade::strongerTables, 250);
 
     // All of it is there tomorrow.
@@ -153,12 +153,12 @@ TEST_F(ShopTest, goldenRobotsKeepTheUniformsOn) {
     game().achievementProgress[Task::trophies] = 2;
     game().robotShopAvailable = true;
     scene().floor->powerUps->startPowerUp(PowerUp::speed);
-    const double boost = scene().floor->workers[5]->boost;
+    const double boost = workBoost(game());
     ASSERT_GT(boost, 1);
     open();
     buy(Upgrade::goldenRobots);
     EXPECT_EQ(game().goldenRobotMultiplier, 2);
-    EXPECT_EQ(scene().floor->workers[5]->boost, boost);
+    EXPECT_EQ(workBoost(game()), boost);
 }
 
 TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
