@@ -5,6 +5,7 @@
 #include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/events.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/scene.h"
@@ -92,13 +93,13 @@ void EventDialog::createCollectButton() {
     collectButton_ = panel->group();
     wideKey(collectButton_);
     collectText_ = words(collectButton_, "collect", {}, collectWidth);
-    press(collectButton_, {}, [this] { scene_.game.eventCompletedState ? finishing() : closing(); });
+    press(collectButton_, {}, [this] { eventOver(scene_.game) ? finishing() : closing(); });
 }
 
 /** Whoever wants to close it when the event has just ended sees the result first. */
 void EventDialog::close() {
     const Game& game = scene_.game;
-    if (!game.eventCompletedState) return closing();
+    if (!eventOver(game)) return closing();
     if (!eventUncollected(game)) finishing();
 }
 
@@ -122,7 +123,7 @@ void EventDialog::fillRows() {
 void EventDialog::updateDialogState(bool starting) {
     const double down = scene_.layout.scalerY;
     const Game& game = scene_.game;
-    const bool over = game.eventCompletedState;
+    const bool over = eventOver(game);
     const bool reward = over && eventUncollected(game);
     starting = starting && !over;
 

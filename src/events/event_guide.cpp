@@ -198,7 +198,8 @@ void EventGuide::openStore() {
 
 void EventGuide::remove(bool keepIfOpen) {
     if (!shown()) return;
-    if (keepIfOpen && advice_ == Advice::challengeNowOpen && scene_.game.eventData.eventState == "active")
+    if (keepIfOpen && advice_ == Advice::challengeNowOpen &&
+        scene_.game.eventData.eventState == EventState::active)
         return;
     giveUp_.cancel();
     leaves_.cancel();
@@ -225,7 +226,7 @@ void EventGuide::tapped() {
 
 bool EventGuide::canEnter() const {
     const Game& game = scene_.game;
-    return game.uiActive && game.networkTimeAvailable && game.eventData.eventState == "active" &&
+    return game.uiActive && game.networkTimeAvailable && game.eventData.eventState == EventState::active &&
            game.eventData.eventDataAvailable;
 }
 

@@ -83,7 +83,7 @@ void Events::initEvent() {
 
 void Events::forget() {
     files_->deleteAll();
-    scene_.game.eventData.eventState = "unknown";
+    scene_.game.eventData.eventState = EventState::unknown;
     scene_.game.eventGraphicsSetupOk = false;
 }
 
@@ -93,14 +93,13 @@ void Events::checkEventState() {
     Game& game = scene_.game;
     EventData& event = game.eventData;
     if (!game.networkTimeAvailable || !game.networkTimeOffset || !event.remoteEventIdReceived) return;
-    if (event.eventConnectingState) return;  // the floor first catches up with the time away
-    game.eventCompletedState = event.eventState == "completed";
-    if (game.eventCompletedState) return;
-    const bool ran = event.eventState == "active";
+    if (event.eventConnectingState) return;                 // the floor first catches up with the time away
+    if (event.eventState == EventState::completed) return;  // until its result is closed
+    const bool ran = event.eventState == EventState::active;
     event.eventState = eventStateAt(game, scene_.now() + *game.networkTimeOffset);
-    if (event.eventState == "completed")
+    if (event.eventState == EventState::completed)
         complete();
-    else if (event.eventState != "unknown")
+    else if (event.eventState != EventState::unknown)
         follow();
     else if (ran && event.localEventId != 0)
         initEvent();  // nobody entered it; perhaps there is another one
@@ -114,14 +113,13 @@ void Events::follow() {
         if (scene_.eventTimeCounter) scene_.eventTimeCounter->resetTimer();
         scene_.saver->saveGame();
     }
-    if (game.eventData.eventState == "activenotsupported") guide->showUpdateApp();
-    if (game.eventData.eventState == "active") guide->showEventAvailable();
+    if (game.eventData.eventState == EventState::activeNotSupported) guide->showUpdateApp();
+    if (game.eventData.eventState == EventState::active) guide->showEventAvailable();
 }
 
 /** Its time is up. Whoever is elsewhere sees it when they come back. */
 void Events::complete() {
     Game& game = scene_.game;
-    game.eventCompletedState = true;
     removeProfitsUI();
     if (scene_.floor->employeeBoard->dialogShown()) scene_.floor->employeeBoard->closeDialog();
     if (dialog_) dialog_->updateDialogState();
@@ -155,7 +153,7 @@ void Events::factoryEntered() {
     if (!inEvent(scene_.game)) {
         closeEventDialog();
         removeProfitsUI();
-    } else if (scene_.game.eventCompletedState) {
+    } else if (eventOver(scene_.game)) {
         standStill(std::exchange(endedInGym_, false));
     }
     buttonMoves();
@@ -173,9 +171,9 @@ void Events::eventButtonPressed() {
     Game& game = scene_.game;
     const EventData& event = game.eventData;
     if (busy() || !guide->takesTouches()) return;
-    if (event.eventState == "activenotsupported") return guide->showUpdateApp();
+    if (event.eventState == EventState::activeNotSupported) return guide->showUpdateApp();
     if (!game.networkTimeAvailable) return;
-    if (event.eventState == "waiting") {
+    if (event.eventState == EventState::waiting) {
         if (scene_.eventTimeCounter) scene_.eventTimeCounter->bumpAnim();
         return guide->showWaiting();
     }
@@ -183,7 +181,7 @@ void Events::eventButtonPressed() {
         if (enterEvent()) welcome();
     } else if (!dialog_) {
         showEventDialog();
-    } else if (!game.eventCompletedState) {
+    } else if (!eventOver(game)) {
         closeEventDialog();
     }
 }
@@ -191,9 +189,9 @@ void Events::eventButtonPressed() {
 bool Events::enterEvent() {
     Game& game = scene_.game;
     EventData& event = game.eventData;
-    const bool open = event.eventState == "active" || event.eventState == "completed";
+    const bool open = event.eventState == EventState::active || event.eventState == EventState::completed;
     const bool whole = files_->checkEventFiles();
-    if (!open || busy() || (!whole && event.eventState != "completed")) return false;
+    if (!open || busy() || (!whole && event.eventState != EventState::completed)) return false;
     guide->remove();  // it keeps the player on the menu
     game.lastFactoryBeforeEventFactory = game.currentFactory;
     scene_.floor->factorySwitch->leaveFactory();
@@ -210,7 +208,7 @@ bool Events::enterEvent() {
 }
 
 void Events::welcome() {
-    if (scene_.game.eventCompletedState) return;  // its result is shown already
+    if (eventOver(scene_.game)) return;  // its result is shown already
     if (scene_.game.factory[eventFactoryNumber].totalMoneyEarned == 0)
         showEventDialog(true);
     else
@@ -259,7 +257,7 @@ void Events::connect() {
 void Events::connected(Seconds away) {
     guide->remove();
     checkEventState();
-    if (away > longAway && inEvent(scene_.game) && !scene_.game.eventCompletedState) showProfitsUI();
+    if (away > longAway && inEvent(scene_.game) && !eventOver(scene_.game)) showProfitsUI();
 }
 
 // The dialog and the reward
@@ -284,7 +282,7 @@ void Events::closeEventDialog() {
 
 void Events::finishEvent() {
     Game& game = scene_.game;
-    if (!game.eventCompletedState) return;
+    if (!eventOver(game)) return;
     leave();
     const int boxes = ::finishEvent(game);
     if (boxes > 0) {
@@ -327,7 +325,7 @@ bool Events::back() {
     if (!dialog_ && !earnings_) return false;
     if (earnings_ && !scene_.game.eventData.doubledProfits) {
         removeProfitsUI();
-    } else if (dialog_ && !scene_.game.eventCompletedState) {
+    } else if (dialog_ && !eventOver(scene_.game)) {
         closeEventDialog();
     }
     return true;
@@ -367,6 +365,6 @@ void Events::rewardVideoAd() {
     scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
     if (!inEvent(scene_.game)) enterEvent();
-    if (inEvent(scene_.game) && !game.eventCompletedState) showProfitsUI();
+    if (inEvent(scene_.game) && !eventOver(game)) showProfitsUI();
     if (earnings_) earnings_->videoEnded();
 }

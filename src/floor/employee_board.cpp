@@ -10,6 +10,7 @@
 #include "game/employee_of_the_day.h"
 #include "game/offline.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"

@@ -17,6 +17,7 @@
 #include "game/game.h"
 #include "game/purse.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"

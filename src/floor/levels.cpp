@@ -16,7 +16,6 @@
 #include "game/orders.h"
 #include "game/saver.h"
 #include "game/standing.h"
-#include "game/work.h"
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"

@@ -272,9 +272,8 @@ void OrderBoard::setFactoryProduct(int factory, int id) {
 
 bool OrderBoard::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    const bool over = inEvent(game) && game.eventCompletedState;
-    if (acts(scene_.game, PowerUp::motivator) || game.gymEnabled || over || scene_.game.selectionMode ||
-        scene_.overlays.giftDialog->visible)
+    if (acts(scene_.game, PowerUp::motivator) || game.gymEnabled || eventOver(game) ||
+        scene_.game.selectionMode || scene_.overlays.giftDialog->visible)
         return false;
     if (!touch.ended()) return true;
 

@@ -19,6 +19,7 @@
 #include "game/boosts.h"
 #include "game/game.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"

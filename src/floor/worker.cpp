@@ -8,6 +8,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"

@@ -21,10 +21,6 @@ struct Offer {
     enum Kind { bills = 1, tools, autoClicker };
 };
 
-bool eventIsOver(const Game& game) {
-    return inEvent(game) && game.eventCompletedState;
-}
-
 bool robotAffordable(const Game& game) {
     const Factory& factory = game.factory[game.currentFactory];
     return std::ranges::any_of(factory.workerStats, [&](const WorkerStats& worker) {
@@ -108,7 +104,7 @@ bool menuBadge(const Game& game) {
 }
 
 WorkersBadge workersBadge(const Game& game) {
-    if (eventIsOver(game)) return {};
+    if (eventOver(game)) return {};
     const Factory& factory = game.factory[game.currentFactory];
     const double coins = coinsHere(game);
 
@@ -133,7 +129,7 @@ WorkersBadge workersBadge(const Game& game) {
 }
 
 ShopBadge shopBadge(const Game& game) {
-    if (eventIsOver(game)) return {};
+    if (eventOver(game)) return {};
     ShopBadge badge;
     badge.shown =
         billsBuyUpgrade(game) || canBuildFactory(game) || canOpenRobotShop(game) || canOpenLevels(game);

@@ -12,6 +12,7 @@ namespace {
 
 constexpr Seconds firstBonusJobTime = 1800;  // until one was done
 constexpr Seconds longWait = 259200;         // an event further away isn't shown
+constexpr Seconds lastMinutes = 122;         // of an event
 constexpr int lastEventLevel = 20;
 
 bool firstRound(const Game& game) {
@@ -90,11 +91,12 @@ std::optional<Seconds> eventTimeLeft(Game& game, Seconds now) {
     EventData& event = game.eventData;
     if (!game.networkTimeAvailable || !game.networkTimeOffset || event.localEventStartTime == 0) return {};
     const Seconds toStart = event.localEventStartTime - now - *game.networkTimeOffset;
-    if (event.eventState == "waiting") {
+    if (event.eventState == EventState::waiting) {
         event.longWaitingTime = toStart > longWait;
         return toStart;
     }
-    if (event.eventState != "active" && event.eventState != "activenotsupported") return {};
+    if (event.eventState != EventState::active && event.eventState != EventState::activeNotSupported)
+        return {};
     event.longWaitingTime = false;
     return toStart + event.localEventDuration;
 }
@@ -216,6 +218,11 @@ void endPeriod(Game& game, Countdown kind) {
         case Countdown::event:
             return;
     }
+}
+
+bool eventEndsSoon(Game& game, Seconds now) {
+    const auto left = timeLeft(game, Countdown::event, now);
+    return inEvent(game) && left && *left < lastMinutes;
 }
 
 bool eventUncollected(const Game& game) {

@@ -36,5 +36,8 @@ Seconds startPeriod(Game& game, Countdown kind, Seconds now);
 /** What the state is once the time is up. */
 void endPeriod(Game& game, Countdown kind);
 
+/** The player is in the event's factory, and it isn't worth beginning anything there. */
+bool eventEndsSoon(Game& game, Seconds now);
+
 /** The factory of an event that is over still has coins or a level to collect. */
 bool eventUncollected(const Game& game);

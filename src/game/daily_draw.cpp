@@ -27,7 +27,8 @@ bool somebodyLacksMedal(const Game& game) {
     };
     for (int i = 1; i <= game.lastActiveFactory; ++i)
         if (within(i)) return true;
-    return game.networkTimeAvailable && game.eventData.eventState == "active" && within(eventFactoryNumber);
+    return game.networkTimeAvailable && game.eventData.eventState == EventState::active &&
+           within(eventFactoryNumber);
 }
 
 bool drawMedal(const Game& game) {

@@ -2,7 +2,7 @@
 #include "game/standing.h"
 
 LinkNews newsAfterLink(const Game& game) {
-    const bool news = game.eventData.eventState == "waiting" || game.isBeta;
+    const bool news = game.eventData.eventState == EventState::waiting || game.isBeta;
     if (trophiesWon(game) > 0) return news ? LinkNews::startsSoon : LinkNews::none;
     return game.lastActiveFactory > 1 && !game.specialFontEnabled ? LinkNews::needsTrophy : LinkNews::none;
 }

@@ -147,7 +147,6 @@ void initializeEventFactoryStats(Game& game) {
 }
 
 void resetEventStats(Game& game) {
-    game.eventCompletedState = false;
     game.eventAdDay = Day();
     game.eventAdsLeftToday = eventAdsAvailablePerDay;
     game.money2 = 0;

@@ -69,17 +69,17 @@ void applyEventDefinition(Game& game, const EventDefinition& definition) {
     event.requiredEventVersion = definition.requiredEventVersion;
 }
 
-const char* eventStateAt(const Game& game, Seconds now) {
+EventState eventStateAt(const Game& game, Seconds now) {
     const EventData& event = game.eventData;
-    if (event.localEventId == 0) return "unknown";
+    if (event.localEventId == 0) return EventState::unknown;
     const bool held = event.localEventStartTime != 0;
     const Seconds start = held ? event.localEventStartTime : event.remoteEventStartTime;
     const Seconds end = start + (held ? event.localEventDuration : event.remoteEventDuration);
-    if (start == 0) return "unknown";
-    if (now >= end) return eventEntered(game) ? "completed" : "unknown";
-    if (!event.eventDataAvailable) return "unknown";
-    if (now < start) return "waiting";
-    return supported(event) ? "active" : "activenotsupported";
+    if (start == 0) return EventState::unknown;
+    if (now >= end) return eventEntered(game) ? EventState::completed : EventState::unknown;
+    if (!event.eventDataAvailable) return EventState::unknown;
+    if (now < start) return EventState::waiting;
+    return supported(event) ? EventState::active : EventState::activeNotSupported;
 }
 
 bool adoptEventTimes(Game& game) {
@@ -115,7 +115,7 @@ int finishEvent(Game& game) {
     game.bills += reward.allBills;
     game.eventData.lastCollectedEventId = game.eventData.lastPlayedId;
     dropEvent(game);
-    game.eventData.eventState = "unknown";
+    game.eventData.eventState = EventState::unknown;
     resetEventStats(game);
     return reward.allBoxes;
 }

@@ -22,8 +22,8 @@ void dropEvent(Game& game);
 /** Its colours are the floor's; all else of a definition counts from now on. */
 void applyEventDefinition(Game& game, const EventDefinition& event);
 
-/** "unknown", "waiting", "active", "activenotsupported" or "completed", at this network time. */
-const char* eventStateAt(const Game& game, Seconds networkNow);
+/** What it is at this network time. */
+EventState eventStateAt(const Game& game, Seconds networkNow);
 /** The times that the definition tells become the event's. False when they are that already. */
 bool adoptEventTimes(Game& game);
 

@@ -124,13 +124,22 @@ struct GrantedPurchase {
 };
 constexpr int rememberedPurchases = 200;  // no store tells again of older ones
 
+/** What the event of the week is by the network's time. The server tells it anew at every start. */
+enum class EventState {
+    unknown,  // there is none, or nobody has told yet
+    waiting,  // it was announced
+    active,
+    activeNotSupported,  // it runs, but needs a newer version of the game
+    completed            // the player was in it, and hasn't closed its result yet
+};
+
 /** The event of the week: what the server tells, what is being played, and what things cost in it. */
 struct EventData {
     bool eventsSupported = true;
     int supportedEventVersion = 1;
     bool eventActive = true;
 
-    std::string eventState;           // "", "unknown", "waiting", "active", "activenotsupported", "completed"
+    EventState eventState = EventState::unknown;
     int localEventId = 0;             // the one being played; 0: none
     Seconds localEventStartTime = 0;  // network time
     Seconds localEventDuration = 0;
@@ -349,7 +358,6 @@ struct Game {
 
     // Events and the gym
     EventData eventData;
-    bool eventCompletedState = false;
     bool eventGraphicsSetupOk = false;
     bool universalLinkToEvent = false;
     bool networkTimeAvailable = false;

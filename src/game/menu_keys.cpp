@@ -16,12 +16,12 @@ GiftKey giftKey(const Game& game) {
 
 std::optional<EventKey> eventKey(const Game& game) {
     const EventData& event = game.eventData;
-    const std::string& state = event.eventState;
+    const EventState state = event.eventState;
     const bool played = game.factory[eventFactoryNumber].totalMoneyEarned != 0;
     if (!game.networkTimeAvailable && event.localEventStartTime != 0 && played)
         return EventKey{.shown = true, .words = "connecting2"};
-    if (state.empty() || state == "unknown") return EventKey{};
-    if (state == "completed") {
+    if (state == EventState::unknown) return EventKey{};
+    if (state == EventState::completed) {
         const bool collects = eventUncollected(game);
         return EventKey{.shown = true,
                         .lit = true,
@@ -30,7 +30,7 @@ std::optional<EventKey> eventKey(const Game& game) {
                         .words = collects ? "collect" : nullptr};
     }
     if (event.localEventId == 0) return {};
-    if (state == "waiting")
+    if (state == EventState::waiting)
         return event.longWaitingTime ? EventKey{} : EventKey{.shown = true, .time = EventKey::running};
     if (!event.eventDataAvailable) return {};
     return EventKey{.shown = true, .lit = true, .time = EventKey::running};

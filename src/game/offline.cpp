@@ -29,7 +29,7 @@ Seconds timeAway(const Game& game, int factory, Seconds now) {
     auto until = factoryClock(game, factory, now);
     if (!until || !timeKnown(game, factory) || since <= 0) return 0;
     const EventData& event = game.eventData;
-    if (factory == eventFactoryNumber && game.eventCompletedState)
+    if (factory == eventFactoryNumber && event.eventState == EventState::completed)
         until = std::min(*until, event.localEventStartTime + event.localEventDuration);
     return std::max(0.0, std::floor(*until - since));
 }

@@ -137,6 +137,7 @@ void repairResignation(Game& game) {
 void repairEventAndGym(Game& game) {
     EventData& event = game.eventData;
     if (event.lastCollectedEventId == event.localEventId) event.localEventId = 0;
+    event.eventState = EventState::unknown;  // until the server has told the time
     const List<std::string> states{"idle", "active", "completed"};
     if (!states.find(game.gymData.state)) game.gymData.state = "idle";
 }

@@ -8,6 +8,11 @@ inline bool inEvent(const Game& game) {
     return game.currentFactory == eventFactoryNumber;
 }
 
+/** It stands still there: the event has ended. */
+inline bool eventOver(const Game& game) {
+    return inEvent(game) && game.eventData.eventState == EventState::completed;
+}
+
 /** The factory on screen; the gym is none. */
 inline const Factory& factoryHere(const Game& game) {
     return game.factory[game.currentFactory];

@@ -35,10 +35,6 @@ int factoryOnFloor(const Game& game) {
     return game.currentFactory == gymNumber ? game.lastFactoryBeforeGym.value_or(1) : game.currentFactory;
 }
 
-bool eventOver(const Game& game) {
-    return inEvent(game) && game.eventCompletedState;
-}
-
 int coveredBy(const Game& game, int factory) {
     for (const int kind : {Incident::bubbleWrap, Incident::iceBlock})
         if (game.incidents[kind].activeFactory == factory) return kind;

@@ -6,8 +6,6 @@
 
 /** The factory whose tables stand on the floor; in the gym the one that the player came from. */
 int factoryOnFloor(const Game& game);
-/** The event factory is on screen, and makes nothing more. */
-bool eventOver(const Game& game);
 /** What covers a factory's floor, so that nothing can be taken from its tables: Incident::bubbleWrap,
     Incident::iceBlock, or 0. */
 int coveredBy(const Game& game, int factory);

@@ -15,7 +15,6 @@
 #include "game/people.h"
 #include "game/prices.h"
 #include "game/standing.h"
-#include "game/work.h"
 #include "management/drizzle.h"
 #include "management/management.h"
 #include "management/podium.h"

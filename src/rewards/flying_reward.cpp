@@ -17,6 +17,7 @@
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/calendar.h"
+#include "game/countdowns.h"
 #include "game/numbers.h"
 #include "game/orders.h"
 #include "game/saver.h"
@@ -31,7 +32,6 @@
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
-#include "scene/time_counter.h"
 
 namespace {
 
@@ -159,11 +159,9 @@ int FlyingReward::staffedTables() const {
 /** The player is busy with something else, or the floor isn't at work. */
 bool FlyingReward::floorTaken(const FlightWish& wish) const {
     const Game& game = scene_.game;
-    const bool event = inEvent(game);
-    const bool eventEnds = event && scene_.eventTimeCounter && scene_.eventTimeCounter->timeLow;
     const bool blocked = wish.flyer != Flyer::megaphone && coveredBy(game, game.currentFactory) != 0;
-    return floorCovered(scene_) || scene_.rewards->bankFlies() || eventOver(game) || eventEnds ||
-           bonusJobHere(game) || blocked;
+    return floorCovered(scene_) || scene_.rewards->bankFlies() || eventOver(game) ||
+           eventEndsSoon(scene_.game, scene_.now()) || bonusJobHere(game) || blocked;
 }
 
 FlyingReward::Gate FlyingReward::gate(const FlightWish& wish) const {

@@ -4,7 +4,6 @@
 
 #include "game/game.h"
 #include "game/saver.h"
-#include "game/standing.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -13,7 +12,6 @@ namespace {
 
 constexpr Colour orange = rgb(254, 179, 0);
 constexpr double phoneTextScale = 0.8;
-constexpr Seconds lowTime = 122;
 constexpr Seconds unknownTime = 10;  // until the network time is asked for again
 
 // The plate behind a special offer's time
@@ -116,12 +114,12 @@ void TimeCounter::refreshEvent() {
     Game& game = scene_.game;
     if (!game.networkTimeAvailable) return hide();
     auto left = timeLeft(game, kind_, scene_.now());
-    if (game.eventData.eventState == "completed" || (left && *left <= 0)) {
+    if (game.eventData.eventState == EventState::completed || (left && *left <= 0)) {
         hide();
         scene_.countdownEnded(kind_);  // the event says what it is now
         left = timeLeft(game, kind_, scene_.now());
     }
-    if (game.eventData.eventState == "completed") {
+    if (game.eventData.eventState == EventState::completed) {
         timeText->set(formatCountdown(0));
         group->visible = !eventUncollected(game);
     } else if (!left || game.eventData.longWaitingTime) {
@@ -130,7 +128,6 @@ void TimeCounter::refreshEvent() {
     if (left && *left > 0) {
         timeText->set(formatCountdown(*left));
         arm(left);
-        if (inEvent(game)) timeLow = *left < lowTime;
     }
     refreshed();
 }

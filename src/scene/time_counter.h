@@ -23,8 +23,6 @@ class TimeCounter : public View {
     Ref<Text> timeText;
     Ref<Picture> timerBg;  // special offers only
     Rest rest;             // where it was made
-    /** In the event factory: less than two minutes are left of the event. */
-    bool timeLow = false;
 
     /** Once a second while it is shown; the price for hurrying is up to date then. */
     stage::Signal<> refreshed;

@@ -2,8 +2,8 @@
 
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
+#include "game/standing.h"
 #include "game/upgrades.h"
-#include "game/work.h"
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/shop_sizes.h"

@@ -6,6 +6,7 @@
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "game/boosts.h"
+#include "game/countdowns.h"
 #include "game/offers.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -127,8 +128,8 @@ void Offers::putCountdownOnDesk() {
 bool Offers::busy() const {
     const Game& game = scene_.game;
     const bool bonusJob = game.currentFactory == game.bonusJobFactory && game.bonusJobAvailableStatus == 2;
-    const bool eventEnds = inEvent(game) && scene_.eventTimeCounter && scene_.eventTimeCounter->timeLow;
     return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown || game.gymEnabled ||
            !game.currentFactoryWorkStarted || game.selectedTab != floorTab || eventOver(game) || bonusJob ||
-           eventEnds || coveredBy(game, game.currentFactory) != 0 || scene_.overlays.open();
+           eventEndsSoon(scene_.game, scene_.now()) || coveredBy(game, game.currentFactory) != 0 ||
+           scene_.overlays.open();
 }

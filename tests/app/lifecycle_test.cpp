@@ -192,12 +192,12 @@ TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
 TEST(Link, LetsTheBigBossTellOfTheEvent) {
     struct {
         int trophies, factories;
-        const char* state;
+        EventState state;
         LinkNews news;
-    } const cases[] = {{0, 1, "waiting", LinkNews::none},
-                       {0, 2, "waiting", LinkNews::needsTrophy},
-                       {1, 1, "waiting", LinkNews::startsSoon},
-                       {1, 1, "active", LinkNews::none}};
+    } const cases[] = {{0, 1, EventState::waiting, LinkNews::none},
+                       {0, 2, EventState::waiting, LinkNews::needsTrophy},
+                       {1, 1, EventState::waiting, LinkNews::startsSoon},
+                       {1, 1, EventState::active, LinkNews::none}};
     Player player;
     player.game().eulaShown = true;
     player.wait(playableAfter);
@@ -210,7 +210,7 @@ TEST(Link, LetsTheBigBossTellOfTheEvent) {
         player.handset->app.open("brontell://other");
         EXPECT_EQ(told, LinkNews::none);
         player.handset->app.open("brontell://event");
-        EXPECT_EQ(told, news) << trophies << factories << state;
+        EXPECT_EQ(told, news) << trophies << factories << static_cast<int>(state);
     }
 }
 

@@ -10,10 +10,12 @@
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/gym_door.h"
 #include "floor/power_ups.h"
 #include "floor/worker.h"
 #include "game/calendar.h"
 #include "game/economy.h"
+#include "game/standing.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
@@ -23,6 +25,7 @@
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "scene/time_counter.h"
 
 namespace {
 
@@ -65,6 +68,12 @@ class EventsTest : public testing::Test {
         for (int table = 1; table <= tablesPerFactory; ++table)
             factory().workerStats[table] = {.workerType = 100 + table, .enabled = true};
         player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
+    }
+    /** Four seconds are left of it. */
+    void hurry() {
+        const Seconds now = static_cast<Seconds>(player.clock.today()) + *game().networkTimeOffset;
+        event().localEventDuration = event().remoteEventDuration = now + 4 - event().localEventStartTime;
+        player.scene().eventTimeCounter->resetTimer();
     }
     void tapTab(std::size_t tab) {
         player.tap(player.scene().tabs->tabs[tab]);
@@ -115,7 +124,7 @@ TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
     event().lastCollectedEventId = event().lastNotifiedEvent = 0;  // somebody's first one
     restart();
     const int id = player.events->current();
-    ASSERT_EQ(event().eventState, "active");
+    ASSERT_EQ(event().eventState, EventState::active);
     ASSERT_TRUE(events().guide->shown());
     tapTab(4);
     tapEventButton();
@@ -155,7 +164,7 @@ TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
     tapDialog(over().eventDialog, 140, 248);
     player.away(static_cast<std::int64_t>(week));
     player.wait(5000);
-    ASSERT_EQ(event().eventState, "completed");
+    ASSERT_EQ(event().eventState, EventState::completed);
     EXPECT_EQ(game().currentFactory, 1);
     // What else a week has brought lies over the tabs first.
     for (int tries = 0; tries < 5 && game().selectedTab != 4; ++tries) {
@@ -176,7 +185,7 @@ TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
 
     player.wait(5000);
     EXPECT_EQ(event().localEventId, id + 1);
-    EXPECT_EQ(event().eventState, "active");
+    EXPECT_EQ(event().eventState, EventState::active);
 }
 
 TEST_F(EventsTest, EndsOnScreenAndWaitsUntilItsRewardIsTaken) {
@@ -188,7 +197,7 @@ TEST_F(EventsTest, EndsOnScreenAndWaitsUntilItsRewardIsTaken) {
     player.away(static_cast<std::int64_t>(week));
     player.wait(2000);
     ASSERT_TRUE(over().eventDialog->visible);
-    EXPECT_TRUE(game().eventCompletedState);
+    EXPECT_TRUE(eventOver(game()));
     EXPECT_GT(game().money2, 0);  // the boss took what lay on the tables
     for (const WorkerStats& worker : factory().workerStats) EXPECT_EQ(worker.readyCount, 0);
     EXPECT_FALSE(player.scene().floor->workers[1]->slot().isSleeping);
@@ -240,7 +249,8 @@ TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
             player.events->isWell();
             events().initEvent();
             player.wait(500);
-            EXPECT_EQ(event().eventState, "active") << file << ' ' << trouble.status << trouble.body;
+            EXPECT_EQ(event().eventState, EventState::active)
+                << file << ' ' << trouble.status << trouble.body;
         }
 }
 
@@ -252,7 +262,7 @@ TEST_F(EventsTest, IsFetchedAnewForAnotherGame) {
     events().initEvent();
     player.wait(3000);
     EXPECT_TRUE(std::filesystem::exists(file));
-    EXPECT_EQ(event().eventState, "active");
+    EXPECT_EQ(event().eventState, EventState::active);
 }
 
 TEST_F(EventsTest, StaysWithWhoPlaysItEvenWhenItsServerForgetsIt) {
@@ -263,10 +273,10 @@ TEST_F(EventsTest, StaysWithWhoPlaysItEvenWhenItsServerForgetsIt) {
     player.events->troubles("/" + std::to_string(id) + "/128x128.png", {.status = 404});
     restart();
     EXPECT_EQ(event().localEventId, id);
-    EXPECT_NE(event().eventState, "completed");
+    EXPECT_NE(event().eventState, EventState::completed);
     player.events->isWell();
     restart();
-    EXPECT_EQ(event().eventState, "active");
+    EXPECT_EQ(event().eventState, EventState::active);
 }
 
 TEST_F(EventsTest, PaysTwiceWhatWasDoubledWhateverComesBetween) {
@@ -375,5 +385,125 @@ TEST_F(EventsTest, EndsWhileSomebodyIsAboutToBeHired) {
     events().closeEventDialog();
     EXPECT_TRUE(game().uiActive);
 }
+
+TEST_F(EventsTest, TellsItsEndToWhoComesBackToIt) {
+    press();
+    hire();
+    factory().factoryLevel = 21;
+    events().closeEventDialog();
+    player.wait(30'000);
+    player.putAside();
+    tapTab(shopTab);
+    player.scene().floor->gymDoor->enterGym();
+    player.wait(2000);
+    ASSERT_TRUE(game().gymEnabled);
+    hurry();
+    player.wait(6000);
+    EXPECT_FALSE(over().eventDialog->visible);
+    player.scene().floor->gymDoor->returnFromGym();
+    player.wait(1000);
+    EXPECT_TRUE(over().eventDialog->visible);
+    EXPECT_GT(game().money2, 0);
+
+    events().backToFactories();
+    EXPECT_FALSE(over().eventDialog->visible);
+    const double money = game().money2;
+    press();
+    EXPECT_TRUE(over().eventDialog->visible);
+    EXPECT_TRUE(eventOver(game()));
+    EXPECT_EQ(game().money2, money);
+}
+
+// What a player may be doing in the event's factory when its time is up
+struct Deed {
+    const char* name;
+    void (*begin)(Player&);
+};
+
+template <int tab>
+void turnTo(Player& player) {
+    player.tap(player.scene().tabs->tabs[tab]);
+    player.wait(700);
+}
+
+const Deed deeds[]{
+    {"Nothing", [](Player&) {}},
+    {"Workers", turnTo<workersTab>},
+    {"Shop", turnTo<shopTab>},
+    {"Menu", turnTo<menuTab>},
+    {"Hiring",
+     [](Player& player) {
+         turnTo<workersTab>(player);
+         player.tap(player.scene().management->cards[5]->hireButton);
+     }},
+    {"Settings",
+     [](Player& player) {
+         turnTo<menuTab>(player);
+         player.scene().menu->openSettings();
+     }},
+    {"Tasks",
+     [](Player& player) {
+         turnTo<menuTab>(player);
+         player.scene().menu->tasksWanted();
+     }},
+    {"Collection",
+     [](Player& player) {
+         turnTo<menuTab>(player);
+         player.scene().menu->collectionWanted();
+     }},
+    {"DailyDraw",
+     [](Player& player) {
+         turnTo<menuTab>(player);
+         player.scene().menu->openDraw();
+     }},
+    {"Leaving", [](Player& player) { player.handset->app.back(); }},
+    {"EventDialog", [](Player& player) { player.scene().events->showEventDialog(); }},
+    {"Earnings", [](Player& player) { player.scene().events->showProfitsUI(true); }},
+    {"BillShop", [](Player& player) { player.scene().statusBar->billShopWanted(); }},
+    {"EmployeeDialog", [](Player& player) { player.scene().floor->employeeBoard->showDialog(); }},
+    {"Choosing",
+     [](Player& player) {
+         player.game().bills = 1;
+         player.scene().floor->employeeBoard->showDialog();
+         player.wait(500);
+         player.scene().floor->employeeBoard->payBill();
+     }},
+    {"Speed", [](Player& player) { player.scene().floor->powerUps->startPowerUp(PowerUp::speed); }},
+    {"Rage", [](Player& player) { player.scene().floor->powerUps->startPowerUp(PowerUp::rage); }},
+    {"Motivator", [](Player& player) { player.scene().floor->powerUps->startPowerUp(PowerUp::motivator); }},
+    {"Away",
+     [](Player& player) {
+         player.handset->suspend();
+         player.clock.advance(60000);
+         player.handset->resume();
+     }},
+};
+
+class EventEnds : public EventsTest, public testing::WithParamInterface<Deed> {};
+
+TEST_P(EventEnds, AndPaysOnce) {
+    press();
+    hire();
+    factory().factoryLevel = 41;
+    events().closeEventDialog();
+    player.putAside();
+    hurry();
+    GetParam().begin(player);
+    player.wait(9000);
+    ASSERT_EQ(event().eventState, EventState::completed);
+    EXPECT_TRUE(over().eventDialog->shown());
+    const double bills = game().bills;
+    tapDialog(over().eventDialog, 0, 220);  // Collect
+    EXPECT_EQ(game().bills, bills + 3);
+    EXPECT_EQ(game().currentFactory, 1);
+    EXPECT_FALSE(over().eventDialog->visible);
+    player.wait(3000);
+    restart();
+    EXPECT_EQ(game().bills, bills + 3);
+    EXPECT_NE(event().eventState, EventState::completed);
+}
+
+INSTANTIATE_TEST_SUITE_P(While, EventEnds, testing::ValuesIn(deeds),
+                         [](const auto& of) { return of.param.name; });
 
 }  // namespace

@@ -64,7 +64,7 @@ TEST_F(WorkLoopTest, aMightyTapMakesOneProduct) {
 
 TEST_F(WorkLoopTest, theEventFactoryRestsWhenItsEventIsOver) {
     game.currentFactory = eventFactoryNumber;
-    game.eventCompletedState = true;
+    game.eventData.eventState = EventState::completed;
     EXPECT_FALSE(loop().advanceWork());
     EXPECT_FALSE(loop().pickUpMaterial(5));
     taps().onFloorTap({});

@@ -117,7 +117,7 @@ TEST(BadgesTest, nothingIsForSaleAfterTheEvent) {
     game.currentFactory = eventFactoryNumber;
     game.money2 = game.bills = 1e12;
     EXPECT_TRUE(shopBadge(game).shown);
-    game.eventCompletedState = true;
+    game.eventData.eventState = EventState::completed;
     EXPECT_FALSE(shopBadge(game).shown);
     EXPECT_FALSE(workersBadge(game).shown);
 }

@@ -111,14 +111,14 @@ TEST(CountdownsTest, eventsGoByTheNetworkTime) {
     Game game = midGame();
     game.networkTimeAvailable = true;
     game.networkTimeOffset = 1000;
-    game.eventData.eventState = "waiting";
+    game.eventData.eventState = EventState::waiting;
     game.eventData.localEventStartTime = now + 1000 + 3 * day;
     game.eventData.localEventDuration = 2 * day;
     EXPECT_EQ(timeLeft(game, Countdown::event, now), 3 * day);
     EXPECT_FALSE(game.eventData.longWaitingTime);
     timeLeft(game, Countdown::event, now - 1);
     EXPECT_TRUE(game.eventData.longWaitingTime);
-    game.eventData.eventState = "active";
+    game.eventData.eventState = EventState::active;
     EXPECT_EQ(timeLeft(game, Countdown::event, now + 3 * day), 2 * day);
     EXPECT_FALSE(game.eventData.longWaitingTime);
     game.networkTimeAvailable = false;

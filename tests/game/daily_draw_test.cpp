@@ -67,7 +67,7 @@ TEST(DailyDraw, MedalsAreForWhoCanGiveThemAway) {
     game.factory[eventFactoryNumber].workerStats[1].enabled = true;
     EXPECT_EQ(drawMany(game).medal, 0);
     game.networkTimeAvailable = true;
-    game.eventData.eventState = "active";
+    game.eventData.eventState = EventState::active;
     EXPECT_TRUE(drawGift(game).medal);
 
     Game beginner = gameWith(1);

@@ -21,29 +21,29 @@ Game holding(int event) {
 
 TEST(EventState, GoesByTheServersClock) {
     Game game = holding(1230);
-    EXPECT_STREQ(eventStateAt(game, start - 1), "waiting");
-    EXPECT_STREQ(eventStateAt(game, start), "active");
-    EXPECT_STREQ(eventStateAt(game, start + length), "unknown");
+    EXPECT_EQ(eventStateAt(game, start - 1), EventState::waiting);
+    EXPECT_EQ(eventStateAt(game, start), EventState::active);
+    EXPECT_EQ(eventStateAt(game, start + length), EventState::unknown);
     game.eventData.lastPlayedId = 1230;
-    EXPECT_STREQ(eventStateAt(game, start + length), "completed");
+    EXPECT_EQ(eventStateAt(game, start + length), EventState::completed);
     game.eventData.eventDataAvailable = false;  // its reward doesn't need them
-    EXPECT_STREQ(eventStateAt(game, start + length), "completed");
-    EXPECT_STREQ(eventStateAt(game, start), "unknown");
+    EXPECT_EQ(eventStateAt(game, start + length), EventState::completed);
+    EXPECT_EQ(eventStateAt(game, start), EventState::unknown);
     game.eventData.eventDataAvailable = true;
     game.eventData.lastCollectedEventId = 1230;
-    EXPECT_STREQ(eventStateAt(game, start + length), "unknown");
+    EXPECT_EQ(eventStateAt(game, start + length), EventState::unknown);
     game.eventData.requiredEventVersion = 2;
-    EXPECT_STREQ(eventStateAt(game, start), "activenotsupported");
-    EXPECT_STREQ(eventStateAt(game, start - 1), "waiting");
+    EXPECT_EQ(eventStateAt(game, start), EventState::activeNotSupported);
+    EXPECT_EQ(eventStateAt(game, start - 1), EventState::waiting);
 }
 
 TEST(EventState, IsNeverCompletedWithoutAStart) {
     Game game = holding(1230);
     game.eventData.lastPlayedId = 1230;
     game.eventData.localEventStartTime = game.eventData.localEventDuration = 0;
-    EXPECT_STREQ(eventStateAt(game, start + 1), "active");
+    EXPECT_EQ(eventStateAt(game, start + 1), EventState::active);
     game.eventData.remoteEventStartTime = 0;
-    EXPECT_STREQ(eventStateAt(game, start + 1), "unknown");
+    EXPECT_EQ(eventStateAt(game, start + 1), EventState::unknown);
 }
 
 TEST(EventAnnounced, TakesThePlaceOfOneThatNobodyEntered) {

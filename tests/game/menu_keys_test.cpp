@@ -30,19 +30,19 @@ TEST(MenuKeys, TheEventTellsWhatItIsDoing) {
     game.eventData.localEventId = 3;
     EXPECT_FALSE(eventKey(game)->shown);
 
-    game.eventData.eventState = "waiting";
+    game.eventData.eventState = EventState::waiting;
     EXPECT_TRUE(eventKey(game)->shown);
     EXPECT_FALSE(eventKey(game)->lit);
     game.eventData.longWaitingTime = true;
     EXPECT_FALSE(eventKey(game)->shown);
 
-    game.eventData.eventState = "active";
+    game.eventData.eventState = EventState::active;
     EXPECT_FALSE(eventKey(game)) << "as it was, until its files are here";
     game.eventData.eventDataAvailable = true;
     EXPECT_TRUE(eventKey(game)->lit);
     EXPECT_EQ(eventKey(game)->time, EventKey::running);
 
-    game.eventData.eventState = "completed";
+    game.eventData.eventState = EventState::completed;
     Factory& factory = game.factory[eventFactoryNumber];
     factory.factoryLevel = 20;
     EXPECT_EQ(eventKey(game)->time, EventKey::over);

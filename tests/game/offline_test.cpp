@@ -110,7 +110,7 @@ TEST_F(OfflineTest, theEventFactoryLivesByTheServersClock) {
     EXPECT_EQ(event.suspendTime, noon + 500);
     game.networkTimeAvailable = true;
     EXPECT_EQ(made(20), 5);
-    game.eventCompletedState = true;  // four seconds later
+    game.eventData.eventState = EventState::completed;  // four seconds later
     game.eventData.localEventStartTime = noon;
     game.eventData.localEventDuration = 514;
     EXPECT_EQ(made(hour), 7);

@@ -82,9 +82,9 @@ TEST_F(StaffTest, TheEventHasItsOwnCoinsAndItsOwnEnd) {
     game.money2 = 4'000'000;
     game.money = 0;
     EXPECT_EQ(nextStep(game, 2).price, 4'000'000);
-    game.eventCompletedState = true;
+    game.eventData.eventState = EventState::completed;
     EXPECT_FALSE(takeNextStep(game, 2));
-    game.eventCompletedState = false;
+    game.eventData.eventState = EventState::active;
     EXPECT_TRUE(takeNextStep(game, 2));
     EXPECT_EQ(game.money2, 0);
 }

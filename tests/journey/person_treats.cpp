@@ -32,8 +32,8 @@ void Person::lookAround() {
     chooseEmployee();
     letItRain();
     startMachines();
-    const std::string& event = game().eventData.eventState;
-    const bool open = event == "active" || event == "completed";  // then its reward waits
+    const EventState event = game().eventData.eventState;
+    const bool open = event == EventState::active || event == EventState::completed;  // then its reward waits
     if (open && game().achievementProgress[Task::trophies] > 0) visitEvent();
 }
 

@@ -143,26 +143,27 @@ TEST_F(TimeCounterTest, anEmployeeStaysUntilSomebodyLooks) {
 TEST_F(TimeCounterTest, anEventBeginsWeeksAhead) {
     game.networkTimeAvailable = true;
     game.networkTimeOffset = 100;
-    game.eventData.eventState = "waiting";
+    game.eventData.eventState = EventState::waiting;
     game.eventData.localEventStartTime = now() + 100 + 30 * 86400;
     game.eventData.localEventDuration = 300;
     const auto begins = scene->countdownEnded.listen([&](Countdown) {
-        game.eventData.eventState = game.eventData.eventState == "waiting" ? "active" : "completed";
+        game.eventData.eventState =
+            game.eventData.eventState == EventState::waiting ? EventState::active : EventState::completed;
     });
     const auto event = counter(Countdown::event);
     event->updateTime();
     EXPECT_FALSE(event->group->visible);
     clock.advance(30 * 86400 * 1000LL);
     stage.advance();
-    EXPECT_EQ(game.eventData.eventState, "active");
+    EXPECT_EQ(game.eventData.eventState, EventState::active);
     game.currentFactory = eventFactoryNumber;
     event->show();
     EXPECT_EQ(event->timeText->letters(), "00:05:00");
-    EXPECT_FALSE(event->timeLow);
+    EXPECT_FALSE(eventEndsSoon(game, now()));
     pass(179);
-    EXPECT_TRUE(event->timeLow);
+    EXPECT_TRUE(eventEndsSoon(game, now()));
     pass(121);
-    EXPECT_EQ(game.eventData.eventState, "completed");
+    EXPECT_EQ(game.eventData.eventState, EventState::completed);
     EXPECT_EQ(event->timeText->letters(), "0:00:00");
 }
 

@@ -487,8 +487,7 @@ const std::vector<Screen> screens{
     {"event-earnings", veteran, [](V& v) { enterEvent(v); v.scene().events->showProfitsUI(true); v.wait(1500); }},
     {"event-result", veteran, [](V& v) {
         enterEvent(v);
-        v.game().eventData.eventState = "completed";
-        v.game().eventCompletedState = true;
+        v.game().eventData.eventState = EventState::completed;
         v.scene().events->showEventDialog();
         v.wait(1500);
     }},
