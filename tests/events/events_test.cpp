@@ -492,6 +492,7 @@ TEST_P(EventEnds, AndPaysOnce) {
     player.wait(9000);
     ASSERT_EQ(event().eventState, EventState::completed);
     EXPECT_TRUE(over().eventDialog->shown());
+    EXPECT_FALSE(game().uiActive);
     const double bills = game().bills;
     tapDialog(over().eventDialog, 0, 220);  // Collect
     EXPECT_EQ(game().bills, bills + 3);
