@@ -49,8 +49,6 @@ constexpr double startY = 280;
 constexpr double collectY = 220;
 constexpr double collectWidth = 250;
 
-constexpr int levelsPerGoal = 20;
-
 }  // namespace
 
 EventDialog::EventDialog(Scene& scene) : EventPanel(scene, look, headlineY) {
@@ -112,8 +110,8 @@ void EventDialog::fillRows() {
     progress_.boxes->set(soFar.allBoxes);
     progress_.bills->set(soFar.allBills);
 
-    const int reached = due ? level / levelsPerGoal : (level - 1) / levelsPerGoal;
-    const int goal = std::min((reached + 1) * levelsPerGoal, maxFactoryLevel);
+    const int reached = due ? level / levelsPerStep : (level - 1) / levelsPerStep;
+    const int goal = std::min((reached + 1) * levelsPerStep, maxFactoryLevel);
     const EventReward next = eventRewardStep(goal, true);
     nextGoal_.level.show({.level = goal, .mark = level >= maxFactoryLevel ? "check" : "lightning"});
     nextGoal_.boxes->set("+" + std::to_string(next.boxes));

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr int giftFromLevel = 5;       // of the first factory
-constexpr int lastPersonLevel = 10;    // then a worker can only become a robot
 constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
 constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
 
@@ -26,7 +25,7 @@ bool robotAffordable(const Game& game) {
     return std::ranges::any_of(factory.workerStats, [&](const WorkerStats& worker) {
         if (!worker.enabled) return false;
         if (worker.robotType == 0)
-            return worker.level == lastPersonLevel && coinsHere(game) >= robotPrice(game);
+            return worker.level == mostPersonLevel && coinsHere(game) >= robotPrice(game);
         return trophiesWon(game) > 0 && worker.robotUpgradeLevel < mostRobotUpgrades &&
                coinsHere(game) >= robotUpgradePrice(game, worker.robotUpgradeLevel);
     });
@@ -113,7 +112,7 @@ WorkersBadge workersBadge(const Game& game) {
     for (const WorkerStats& worker : factory.workerStats) {
         if (!worker.enabled) continue;
         ++working;
-        const bool learns = worker.robotType == 0 && worker.level < lastPersonLevel;
+        const bool learns = worker.robotType == 0 && worker.level < mostPersonLevel;
         upgrade = upgrade || (learns && coins >= workerUpgradePrice(game, worker.level));
     }
     WorkersBadge badge;

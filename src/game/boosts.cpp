@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int levelsPerTier = 20;
 constexpr int firstBonusLevel = 33;
 
 // By level within its twenty, from the 13th on: tenths of the power-up's strength
@@ -59,8 +58,8 @@ double workBoost(const Game& game) {
 }
 
 LevelBonus levelBonus(PowerUp type, int factoryLevel) {
-    const int tier = (factoryLevel - 1) / levelsPerTier;
-    const int place = (factoryLevel - 1) % levelsPerTier + 1;
+    const int tier = (factoryLevel - 1) / levelsPerStep;
+    const int place = (factoryLevel - 1) % levelsPerStep + 1;
     if (type == PowerUp::none || factoryLevel < firstBonusLevel || place < bonusFrom) return {};
     const int bonus = (typeOf(type).bonus * bonusTenths[place - bonusFrom] + 5) / 10;
     const auto* reached = std::find_if(std::begin(tiers), std::end(tiers),

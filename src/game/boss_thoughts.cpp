@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int levelBeyondTrophies = 1000;
-constexpr int levelsPerMedal = 20;
 
 /** Calls it with every slot where somebody works. */
 template <class Call>
@@ -71,7 +70,7 @@ Progress trophyProgress(const Game& game) {
 
 Progress eventProgress(const Game& game) {
     const int level = game.factory[eventFactoryNumber].factoryLevel;
-    return {.reached = 1.0 * level, .goal = 1.0 * levelsPerMedal * ((level - 1) / levelsPerMedal + 1)};
+    return {.reached = 1.0 * level, .goal = 1.0 * levelsPerStep * ((level - 1) / levelsPerStep + 1)};
 }
 
 Progress duckProgress(const Game& game) {

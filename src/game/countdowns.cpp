@@ -13,7 +13,6 @@ namespace {
 constexpr Seconds firstBonusJobTime = 1800;  // until one was done
 constexpr Seconds longWait = 259200;         // an event further away isn't shown
 constexpr Seconds lastMinutes = 122;         // of an event
-constexpr int lastEventLevel = 20;
 
 bool firstRound(const Game& game) {
     return trophiesWon(game) == 0;
@@ -227,6 +226,6 @@ bool eventEndsSoon(Game& game, Seconds now) {
 
 bool eventUncollected(const Game& game) {
     const Factory& factory = game.factory[eventFactoryNumber];
-    return factory.factoryLevel > lastEventLevel ||
-           (factory.factoryLevel == lastEventLevel && factory.upgradeRequired);
+    return factory.factoryLevel > levelsPerStep ||
+           (factory.factoryLevel == levelsPerStep && factory.upgradeRequired);
 }

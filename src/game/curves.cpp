@@ -63,9 +63,9 @@ List<double> levelSteps(const List<double>& levels) {
 /** Adds the next level: up from the end of the last block, by a step that grows with every block. */
 void addLevel(List<double>& levels, const List<double>& steps, double growth, int mostGrowth = 1000) {
     int level = levels.size() + 1;
-    int block = (level - 2) / 20;
+    int block = (level - 2) / levelsPerStep;
     double scale = std::pow(growth, std::min(block - 1, mostGrowth));
-    levels.add(roundHalfUp(levels[20 * block + 1] + steps[level - 20 * block] * scale));
+    levels.add(roundHalfUp(levels[levelsPerStep * block + 1] + steps[level - levelsPerStep * block] * scale));
 }
 
 List<double> roundLevels() {

@@ -5,12 +5,14 @@
 #include "game/game.h"
 
 constexpr int maxFactoryLevel = 2000;
+constexpr int levelsPerStep = 20;  // then a factory waits for its upgrade
 constexpr int maxTableLevel = 20;
 constexpr double mostTableSpace = 4;  // times its capacity, with the space doubler at its best
 constexpr int mostWorkers = 45;       // hired in a round
 constexpr int mostRobots = 45;
 constexpr int mostPersonLevel = 10;
 constexpr int mostRobotLevel = 40;
+constexpr int mostTreadmillLevel = 10;
 constexpr double maxToolLevel = 210;
 constexpr double robotShopCost = 50000000;
 

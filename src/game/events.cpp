@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/countdowns.h"
+#include "game/economy.h"
 #include "game/event_presets.h"
 
 namespace {
 
-constexpr int levelsPerStep = 20;
 constexpr int steps = 100;
 
 struct Step {

@@ -27,13 +27,12 @@ constexpr Odds inTheFirstDays{10, 3, 4, 20};
 constexpr Odds odds[] = {{10, 2, 4, 16}, {20, 1, 5, 16}, {INFINITY, 1, 3, 20}};
 constexpr double firstDays = 48;  // hours
 
-constexpr int levelsPerTier = 20;
 constexpr int giftsOnly = 5;  // the first levels of every twenty are quickly done without cash
 
 // A cash bag holds so many percent of the way to the next level; less where twenty levels come to their end
 constexpr int leastShare = 10;
 constexpr int mostShare = 15;
-constexpr double lessAtTheEnd[levelsPerTier] = {0.4, 1, 1, 1,   1,   1,    1,    1,    1,    1,
+constexpr double lessAtTheEnd[levelsPerStep] = {0.4, 1, 1, 1,   1,   1,    1,    1,    1,    1,
                                                 1,   1, 1, 0.8, 0.6, 0.55, 0.52, 0.48, 0.45, 0.42};
 
 constexpr int giftKinds = 4;
@@ -55,7 +54,7 @@ Flyer drawUsual(const Game& game, Seconds now) {
     const int draw = randomBetween(1, row.of);
     if (draw <= row.bills && game.flyingBillsAvailableToday > 0) return Flyer::bill;
     if (draw > row.bills + row.bags) return Flyer::giftBox;
-    const int place = game.factory[game.currentFactory].factoryLevel % levelsPerTier;
+    const int place = game.factory[game.currentFactory].factoryLevel % levelsPerStep;
     return place >= 1 && place <= giftsOnly ? Flyer::giftBox : Flyer::cashBag;
 }
 
@@ -89,7 +88,7 @@ bool drawMystery(const Game& game) {
 double drawCashBag(const Game& game) {
     const Factory& factory = game.factory[game.currentFactory];
     const double share = randomBetween(leastShare, mostShare) / 100.0;
-    const double less = lessAtTheEnd[factory.factoryLevel % levelsPerTier];
+    const double less = lessAtTheEnd[factory.factoryLevel % levelsPerStep];
     return roundHalfUp(std::ceil(stepFrom(factory) * share) * less);
 }
 

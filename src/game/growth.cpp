@@ -9,11 +9,9 @@
 
 namespace {
 
-constexpr int levelsToUpgrade = 20;
-
 /** The last level before the next upgrade. */
 int endOfLevels(int level) {
-    return ((level - 1) / levelsToUpgrade + 1) * levelsToUpgrade;
+    return ((level - 1) / levelsPerStep + 1) * levelsPerStep;
 }
 
 }  // namespace

@@ -5,12 +5,12 @@
 
 #include "game/discoveries.h"
 #include "game/drinks.h"
+#include "game/economy.h"
 #include "game/purse.h"
 
 namespace {
 
 constexpr int middle = 5;  // its treadmill was always there, and has the speed of all
-constexpr int mostTreadmillLevel = 10;
 constexpr double endlessDrinkBills = 150;
 
 /** By how many there are: what the next one costs, and where it comes. First beside the middle, then the

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int levelsPerTrophy = 20;
-
 bool hasIncident(const Game& game, Incident::Kind kind) {
     return game.incidents[kind].activeFactory == game.currentFactory;
 }
@@ -38,7 +36,7 @@ void showLevel(const Game& game, bool powerUp, BarLook& look) {
 int levelCap(const Game& game, int factory) {
     if (factory == eventFactoryNumber) return maxFactoryLevel;
     const double trophies = trophiesWon(game);
-    return std::min(static_cast<int>(levelsPerTrophy * (1 + trophies)), maxFactoryLevel);
+    return std::min(static_cast<int>(levelsPerStep * (1 + trophies)), maxFactoryLevel);
 }
 
 bool standsStill(const Factory& factory) {

@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int levelsPerBoard = 20;
 constexpr int boards = 7;
 
 }  // namespace
@@ -16,7 +15,7 @@ int productAtLevel(int level) {
 }
 
 int boardAtLevel(int level) {
-    return (level - 1) / levelsPerBoard % boards + 1;
+    return (level - 1) / levelsPerStep % boards + 1;
 }
 
 bool bonusJobIn(const Game& game, int factory) {

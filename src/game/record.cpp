@@ -39,7 +39,6 @@ constexpr std::size_t longestText = 1000;
 constexpr double mostProgress = 1e6;   // far more than any product takes
 constexpr double mostBills = 9999999;  // far more than anybody has, and the status bar can show them
 constexpr int mostCollectionPoints = 10000;
-constexpr int mostTreadmillLevel = 10;
 
 // --- one value, either way ---
 

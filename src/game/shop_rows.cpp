@@ -18,7 +18,6 @@ namespace {
 using Key = ShopRow::Key;
 
 constexpr int mostSteps = 10;
-constexpr int levelsPerUpgrade = 20;
 constexpr int lastRainLevel = 1980;
 constexpr int goldenRobotsTrophies = 2;
 constexpr int productsPerTap = 100;  // discovered ones that add one to every tap
@@ -153,7 +152,7 @@ ShopRow nextLevels(const Game& game) {
                 .sign = "lightning",
                 .step = static_cast<double>(level),
                 .factory = game.currentFactory};
-    row.shown = factory.upgradeRequired && level % levelsPerUpgrade == 0 &&
+    row.shown = factory.upgradeRequired && level % levelsPerStep == 0 &&
                 level < levelCap(game, game.currentFactory) && level < maxFactoryLevel &&
                 coveredBy(game, game.currentFactory) == 0;
     if (row.shown) sellFor(row, levelsPrice(game), coinsOf(game));

@@ -285,7 +285,13 @@ TEST_F(WorkerTest, betterToolsKeepTheirPlace) {
     scene.sheets->setupToolSprites();
     worker().show(false);
     const auto name = worker().tool->name();
+    worker().tool->place(321, 456);  // in the middle of a stroke
+    const Ref<Group> layer = worker().tool->parent();
+    const int tools = layer->count();
     worker().updateToolSprite();
+    EXPECT_EQ(worker().tool->x, 321);
+    EXPECT_EQ(worker().tool->y, 456);
+    EXPECT_EQ(layer->count(), tools);
     EXPECT_EQ(worker().tool->name(), name);
     EXPECT_FALSE(worker().tool->visible);
 }

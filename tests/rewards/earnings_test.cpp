@@ -113,11 +113,18 @@ TEST_F(EarningsTest, AVideoWithoutAnAnswerIsPaid) {
 
 TEST_F(EarningsTest, WhatIsBlockedPaysNothing) {
     player.game().incidents[Incident::bubbleWrap].activeFactory = 4;
+    WorkerStats& packed = player.game().factory[4].workerStats[1];
+    packed.readyCount = 3;
+    packed.stackValue = 300;
     wakeUp();
     EXPECT_EQ(list().rows[4]->made.money, 0);
+    const double before = player.game().factory[4].totalMoneyEarned;
     player.tap(list().collectButton);
     player.wait(paid);
-    for (const WorkerStats& slot : player.game().factory[4].workerStats) EXPECT_TRUE(slot.enabled);
+    EXPECT_EQ(player.game().factory[4].totalMoneyEarned, before);
+    EXPECT_EQ(player.game().factory[4].workerStats[1].readyCount, 3);
+    EXPECT_EQ(player.game().factory[4].workerStats[1].stackValue, 300);
+    EXPECT_EQ(player.game().factory[3].workerStats[1].readyCount, 0);
 }
 
 TEST_F(EarningsTest, AFactoryRisesAsItsCoinsLand) {
