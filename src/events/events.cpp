@@ -110,7 +110,7 @@ void Events::checkEventState() {
 void Events::follow() {
     Game& game = scene_.game;
     if (adoptEventTimes(game)) {
-        if (scene_.eventTimeCounter) scene_.eventTimeCounter->resetTimer();
+        scene_.counter(Countdown::event).resetTimer();
         scene_.saver->saveGame();
     }
     if (game.eventData.eventState == EventState::activeNotSupported) guide->showUpdateApp();
@@ -174,7 +174,7 @@ void Events::eventButtonPressed() {
     if (event.eventState == EventState::activeNotSupported) return guide->showUpdateApp();
     if (!game.networkTimeAvailable) return;
     if (event.eventState == EventState::waiting) {
-        if (scene_.eventTimeCounter) scene_.eventTimeCounter->bumpAnim();
+        scene_.counter(Countdown::event).bumpAnim();
         return guide->showWaiting();
     }
     if (!inEvent(scene_.game)) {

@@ -34,8 +34,9 @@ BonusJob::BonusJob(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.countdownEnded, [this](Countdown kind) {
         if (kind == Countdown::bonusJob) setupNewBonusJob();
     });
-    scene.bonusJobCounter = std::make_unique<TimeCounter>(scene, scene.stage.root(), Countdown::bonusJob);
-    scene.bonusJobCounter->hide();
+    scene.counters[Countdown::bonusJob] =
+        std::make_unique<TimeCounter>(scene, scene.stage.root(), Countdown::bonusJob);
+    scene.counter(Countdown::bonusJob).hide();
 }
 
 void BonusJob::setupNewBonusJob() {
@@ -92,7 +93,7 @@ void BonusJob::completeBonusJob() {
         if (worker.slot().enabled) worker.eventCompletedStance();
     }
     scene_.sounds->play(scene_.sounds->blingSound);
-    scene_.bonusJobCounter->resetTimer();
+    scene_.counter(Countdown::bonusJob).resetTimer();
     flyBills(factory);
     scene_.taskGrew(Task::bonusJobs);
     scene_.saver->saveGame();

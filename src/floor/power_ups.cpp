@@ -121,10 +121,10 @@ void PowerUps::restAfter(PowerUp type, bool free) {
     Game& game = scene_.game;
     if (type == PowerUp::rage) game.bossRageAvailable = false;
     if (type == PowerUp::motivator) game.motivator.motivatorAvailable = false;
-    const auto& timer = type == PowerUp::rage ? scene_.rageTimer : scene_.motivatorTimer;
-    if ((type != PowerUp::rage && type != PowerUp::motivator) || !timer) return;
-    if (!free) timer->resetTimer();
-    timer->show();
+    if (type != PowerUp::rage && type != PowerUp::motivator) return;
+    TimeCounter& rest = scene_.counter(type == PowerUp::rage ? Countdown::bossRage : Countdown::motivator);
+    if (!free) rest.resetTimer();
+    rest.show();
 }
 
 void PowerUps::showPowerUpBar() {

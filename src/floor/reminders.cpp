@@ -29,8 +29,8 @@ void Reminders::enableNotification() {
 }
 
 void Reminders::updateTimeCounters() {
-    for (TimeCounter* counter :
-         {scene_.bonusJobCounter.get(), scene_.factoryBuildTimer.get(), scene_.bigGiftTimeCounter.get(),
-          scene_.eventTimeCounter.get(), scene_.floor->employeeBoard->timeCounter.get()})
-        if (counter) counter->updateTime();
+    for (const Countdown kind :
+         {Countdown::bonusJob, Countdown::nextFactory, Countdown::bigGift, Countdown::event})
+        scene_.counter(kind).updateTime();
+    scene_.floor->employeeBoard->timeCounter->updateTime();
 }

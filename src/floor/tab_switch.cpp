@@ -130,7 +130,7 @@ void TabSwitch::arrangeDesk() {
     boss.camera->visible =
         game.selectedTab == workersTab && !toy && std::ranges::all_of(scene_.floor->workers, taken);
 
-    if (!scene_.specialOfferTimer) return;
+    if (!scene_.counters.contains(Countdown::specialOffer)) return;
     const Seconds now = scene_.now();
     const bool offer =
         game.selectedTab == shopTab && game.productCallbackReceived && !toy && game.specialOfferEndTime > now;
@@ -139,5 +139,5 @@ void TabSwitch::arrangeDesk() {
     boss.iapOfferItem->show(offer ? star + "anim" : star);
     if (offer) boss.iapOfferItem->play();
     boss.iapOfferItem->visible = offer;
-    offer ? scene_.specialOfferTimer->show() : scene_.specialOfferTimer->hide();
+    offer ? scene_.counter(Countdown::specialOffer).show() : scene_.counter(Countdown::specialOffer).hide();
 }

@@ -25,19 +25,19 @@ ShoeKey::ShoeKey(Scene& scene) : View(scene.stage), group(scene.statusBar->group
             .guard = [this] { return scene_.game.uiActive; },
             .sound = scene_.sounds->click},
            [this] { pressed(); });
-    scene.gymTimeCounter =
+    scene.counters[Countdown::gym] =
         std::make_unique<TimeCounter>(scene, group, Countdown::gym, 0, -wordsUp * l.scalerY);
-    scene.gymTimeCounter->hide();
+    scene.counter(Countdown::gym).hide();
     refresh();
 }
 
 ShoeKey::~ShoeKey() {
-    scene_.gymTimeCounter.reset();
+    scene_.counters.erase(Countdown::gym);
     group.remove();
 }
 
 void ShoeKey::refresh() {
     const bool runs = scene_.game.gymData.state == "active";
     face_->show(runs ? "emptyon" : "shoeon");
-    runs ? scene_.gymTimeCounter->show() : scene_.gymTimeCounter->hide();
+    runs ? scene_.counter(Countdown::gym).show() : scene_.counter(Countdown::gym).hide();
 }

@@ -208,9 +208,9 @@ void Cabinet::createGift() {
     giftKey_->place(l.screenW - giftKey_->width() * giftKey_->scaleX / 2, bar->y);
     giftKey_->stopTouches();
     const double aside = (l.iPad ? timeAsideTablet : timeAside) * giftKey_->width() * giftKey_->scaleX;
-    scene_.bigGiftTimeCounter = std::make_unique<TimeCounter>(
+    scene_.counters[Countdown::bigGift] = std::make_unique<TimeCounter>(
         scene_, group, Countdown::bigGift, giftKey_->x + aside, giftKey_->y - timeUp * l.scalerY);
-    scene_.bigGiftTimeCounter->hide();
+    scene_.counter(Countdown::bigGift).hide();
 
     gift = group->group();
     const double size = drawingFor(l).gift;
@@ -255,9 +255,9 @@ void Cabinet::refreshGift() {
     gift->visible = state == GiftKey::gift;
     giftKey_->visible = state == GiftKey::countdown;
     if (state == GiftKey::countdown)
-        scene_.bigGiftTimeCounter->show();
+        scene_.counter(Countdown::bigGift).show();
     else
-        scene_.bigGiftTimeCounter->hide();
+        scene_.counter(Countdown::bigGift).hide();
 }
 
 void Cabinet::rock() {

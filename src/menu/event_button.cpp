@@ -36,9 +36,9 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
     words_ = Label(scene, group, LetterSize::middle);
     words_->place(wordsPlace.x * l.scaler, wordsPlace.y);
     tick_ = drawn_.sprite(group, scene.sheets->powerUpIcons, "check", tickPlace);
-    scene.eventTimeCounter = std::make_unique<TimeCounter>(
+    scene.counters[Countdown::event] = std::make_unique<TimeCounter>(
         scene, group, Countdown::event, timeAside * face_->width() * face_->scaleX, -timeUp * l.scalerY);
-    scene.eventTimeCounter->hide();
+    scene.counter(Countdown::event).hide();
     button(group,
            {.time = 150,
             .ease = Ease::outQuad,
@@ -78,9 +78,9 @@ void EventButton::updateVisibility() {
     tick_->visible = look->done;
     write(look->words);
     if (look->time == EventKey::none)
-        scene_.eventTimeCounter->hide();
+        scene_.counter(Countdown::event).hide();
     else
-        scene_.eventTimeCounter->show();
+        scene_.counter(Countdown::event).show();
     if (look->shown) group->toFront();
 }
 

@@ -158,7 +158,7 @@ void GiftDraw::shake() {
 void GiftDraw::open() {
     open_ = true;
     takeGift(scene_.game, gift_, scene_.now());
-    scene_.bigGiftTimeCounter->resetTimer(true);
+    scene_.counter(Countdown::bigGift).resetTimer(true);
     scene_.saver->saveGame();
 
     scene_.sounds->play(scene_.sounds->lotterySound2);

@@ -117,7 +117,7 @@ void Menu::show() {
 
 void Menu::hide() {
     cabinet->group->visible = false;
-    scene_.bigGiftTimeCounter->hide();
+    scene_.counter(Countdown::bigGift).hide();
     cabinet->rock();
     steppedBack(covered());
 }
@@ -187,7 +187,7 @@ void Menu::closeDraw() {
 }
 
 void Menu::finishDraw() {
-    scene_.bigGiftTimeCounter->resetTimer(true);
+    scene_.counter(Countdown::bigGift).resetTimer(true);
     scene_.statusBar->updateBillCount(true);
     draw.reset();
     closeDraw();

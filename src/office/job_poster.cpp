@@ -68,10 +68,10 @@ JobPoster::JobPoster(Scene& scene, const Room& room, std::function<bool()> open)
 
 /** The countdown is only lent to the poster. */
 JobPoster::~JobPoster() {
-    if (!scene_.bonusJobCounter) return;
-    scene_.bonusJobCounter->hide();
-    stage_.root()->insert(scene_.bonusJobCounter->group);
-    scene_.bonusJobCounter->group->scale(1);
+    TimeCounter& counter = scene_.counter(Countdown::bonusJob);
+    counter.hide();
+    stage_.root()->insert(counter.group);
+    counter.group->scale(1);
 }
 
 void JobPoster::createPoster(const Room& room) {
@@ -86,13 +86,11 @@ void JobPoster::createPoster(const Room& room) {
 }
 
 void JobPoster::lendCounter() {
-    if (!scene_.bonusJobCounter) return;
-    const Ref<Group> counter = scene_.bonusJobCounter->group;
-    poster->insert(counter);
-    counter->place(0, -counterUp);
-    counter->scale(letters_ / poster->scaleX);
-    listen(scene_.bonusJobCounter->refreshed,
-           [this] { time_->set(scene_.bonusJobCounter->timeText->letters()); });
+    TimeCounter& counter = scene_.counter(Countdown::bonusJob);
+    poster->insert(counter.group);
+    counter.group->place(0, -counterUp);
+    counter.group->scale(letters_ / poster->scaleX);
+    listen(counter.refreshed, [this, &counter] { time_->set(counter.timeText->letters()); });
 }
 
 void JobPoster::createContract(std::function<bool()> open) {
@@ -158,11 +156,11 @@ void JobPoster::updateBonusJobStatus() {
     factory_->show(std::to_string(game.currentFactorySet[game.bonusJobFactory]));
     product_->show(std::to_string((game.bonusJobFactory - 1) * productsPerFactory + game.bonusJobId));
     amount_->set(game.bonusJobProductsLeft);
-    if (scene_.bonusJobCounter) scene_.bonusJobCounter->hide();
+    scene_.counter(Countdown::bonusJob).hide();
 }
 
 void JobPoster::countDown() {
-    if (scene_.bonusJobCounter) scene_.bonusJobCounter->show();
+    scene_.counter(Countdown::bonusJob).show();
 }
 
 void JobPoster::show() {

@@ -197,11 +197,11 @@ void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
     scene_.floor->workLoop->refreshFloor();
     if (type == PowerUp::rage) {
         game.bossRageAvailable = true;
-        if (scene_.rageTimer) scene_.rageTimer->hide();
+        scene_.counter(Countdown::bossRage).hide();
     }
     if (type == PowerUp::motivator) {
         game.motivator.motivatorAvailable = true;
-        if (scene_.motivatorTimer) scene_.motivatorTimer->hide();
+        scene_.counter(Countdown::motivator).hide();
     }
     if (type != PowerUp::none) scene_.floor->powerUps->startPowerUp(type, terms);
     scene_.saver->saveGame();

@@ -48,7 +48,7 @@ void NetworkTime::answered(const device::HttpAnswer& answer, bool force) {
     if (!date) return;
     const EventData& event = scene_.game.eventData;
     measured(force || !event.remoteEventIdReceived || *date - event.lastEventRefreshTime > eventRefresh);
-    if (scene_.eventTimeCounter) scene_.eventTimeCounter->resetTimer();
+    scene_.counter(Countdown::event).resetTimer();
 }
 
 void NetworkTime::watch() {

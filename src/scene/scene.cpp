@@ -28,3 +28,9 @@ Scene::Scene(Game& game_, stage::Stage& stage_, device::Device& device_)
       })) {}
 
 Scene::~Scene() = default;
+
+TimeCounter& Scene::counter(Countdown kind) {
+    auto& counter = counters[kind];
+    if (!counter) counter = std::make_unique<TimeCounter>(*this, nullptr, kind);
+    return *counter;
+}

@@ -2,9 +2,10 @@
 // the tabs, and where to find the rooms.
 //
 // A view gets the scene and keeps it; a rule gets only the state. Once play has begun, all of it is there
-// but the rooms and counters that nobody has made yet: only for those a view asks first.
+// but the rooms that nobody has made yet: only for those a view asks first.
 #pragma once
 
+#include <map>
 #include <memory>
 
 #include "game/countdowns.h"
@@ -64,15 +65,10 @@ struct Scene {
     Texts texts;
     std::unique_ptr<SpecialFont> specialFont;  // only where texts are pictures
 
-    // The employee of the day has his countdown on his board.
-    std::unique_ptr<TimeCounter> bigGiftTimeCounter;
-    std::unique_ptr<TimeCounter> bonusJobCounter;
-    std::unique_ptr<TimeCounter> factoryBuildTimer;
-    std::unique_ptr<TimeCounter> rageTimer;
-    std::unique_ptr<TimeCounter> motivatorTimer;
-    std::unique_ptr<TimeCounter> specialOfferTimer;
-    std::unique_ptr<TimeCounter> eventTimeCounter;
-    std::unique_ptr<TimeCounter> gymTimeCounter;
+    /** What counts down where a view has put it, and unseen until then. The employee of the day has his on
+        his board. */
+    TimeCounter& counter(Countdown kind);
+    std::map<Countdown, std::unique_ptr<TimeCounter>> counters;
     stage::Signal<Countdown> countdownEnding;  // the state is still as it was
     stage::Signal<Countdown> countdownEnded;
     stage::Signal<> cloudCopyDue;  // the copy in the player's account is old

@@ -1,9 +1,9 @@
 // A label that counts down to the end of something, and sees to it that it ends: also while it is hidden, and
 // after a restart.
 //
-//   scene.factoryBuildTimer = std::make_unique<TimeCounter>(scene, row, Countdown::nextFactory, -200, 10);
-//   scene.factoryBuildTimer->resetTimer();
-//   scene.factoryBuildTimer->show();
+//   scene.counters[Countdown::gym] = std::make_unique<TimeCounter>(scene, button, Countdown::gym, 0, -10);
+//   scene.counter(Countdown::gym).resetTimer();
+//   scene.counter(Countdown::gym).show();
 //
 // It changes the game's state and tells the rest of the game by scene.countdownEnded: the shop opens the new
 // factory, the menu shows that a gift waits.

@@ -92,7 +92,7 @@ void UpgradeEffects::showFactoryUpgrade() {
 }
 
 void UpgradeEffects::showBuilding() {
-    if (scene_.factoryBuildTimer) scene_.factoryBuildTimer->updateTime();
+    scene_.counter(Countdown::nextFactory).updateTime();
     scene_.floor->reminders->enableNotification();
 }
 
@@ -153,8 +153,7 @@ void UpgradeEffects::startMachine(PowerUp type) {
     const bool rage = type == PowerUp::rage;
     (rage ? scene_.game.bossRageAvailable : scene_.game.motivator.motivatorAvailable) = true;
     scene_.floor->powerUps->startPowerUp(type, {.doubler = machineTime});
-    const auto& rest = rage ? scene_.rageTimer : scene_.motivatorTimer;
-    if (rest) rest->resetTimer(true);
+    scene_.counter(rage ? Countdown::bossRage : Countdown::motivator).resetTimer(true);
 }
 
 void UpgradeEffects::letSomebodyResign() {

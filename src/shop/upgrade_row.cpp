@@ -118,9 +118,7 @@ void UpgradeRow::createCountdown() {
     place->place(plan_.left, plan_.countdown);
     place->scale(1 / scene_.layout.scaler);
     const Countdown kind = *countdownOf(upgrade);
-    auto& counter = kind == Countdown::nextFactory ? scene_.factoryBuildTimer
-                    : kind == Countdown::motivator ? scene_.motivatorTimer
-                                                   : scene_.rageTimer;
+    auto& counter = scene_.counters[kind];
     counter = std::make_unique<TimeCounter>(scene_, place, kind);
     counter->hide();
     countdown_ = counter.get();

@@ -183,7 +183,7 @@ void OfferDialog::createPanel() {
 }
 
 void OfferDialog::createCountdown() {
-    TimeCounter& time = *scene_.specialOfferTimer;
+    TimeCounter& time = scene_.counter(Countdown::specialOffer);
     panel->insert(time.group);
     SmallDialog::write(time.group, timePlace);
     time.timeText->scale(1);

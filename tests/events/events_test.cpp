@@ -73,7 +73,7 @@ class EventsTest : public testing::Test {
     void hurry() {
         const Seconds now = static_cast<Seconds>(player.clock.today()) + *game().networkTimeOffset;
         event().localEventDuration = event().remoteEventDuration = now + 4 - event().localEventStartTime;
-        player.scene().eventTimeCounter->resetTimer();
+        player.scene().counter(Countdown::event).resetTimer();
     }
     void tapTab(std::size_t tab) {
         player.tap(player.scene().tabs->tabs[tab]);

@@ -285,7 +285,7 @@ TEST_F(BonusJobTest, whoWalksAwayFromTheBillsHasThem) {
 
 TEST_F(BonusJobTest, theNextOneIsOfferedWhenItsTimeHasCome) {
     clearBonusJob(game);
-    scene.bonusJobCounter->resetTimer();
+    scene.counter(Countdown::bonusJob).resetTimer();
     pass(1000);
     EXPECT_EQ(game.bonusJobAvailableStatus, JobStatus::none);
     clock.advance(1800'000);

@@ -282,7 +282,8 @@ TEST_F(PowerUpsTest, aBetterGloveDoesNotStopTheMotivator) {
 }
 
 TEST_F(PowerUpsTest, theBossRestsAfterARageUnlessItWasAGift) {
-    scene.rageTimer = std::make_unique<TimeCounter>(scene, stage.root(), Countdown::bossRage);
+    scene.counters[Countdown::bossRage] =
+        std::make_unique<TimeCounter>(scene, stage.root(), Countdown::bossRage);
     for (const bool gift : {true, false}) {
         game.bossRageAvailable = true;
         powerUps().startPowerUp(PowerUp::rage, {.free = gift});

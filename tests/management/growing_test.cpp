@@ -43,6 +43,7 @@ class Growing : public testing::TestWithParam<const char*> {
     }
     /** The boss takes what was made while the phone lay on the night table. */
     void earn(double coins) {
+        game().ratingDone = true;  // else he is asked in the middle of it
         for (int nights = 0; nights < 2000 && game().money < coins; ++nights) {
             openTab(1);
             player.away(3600);

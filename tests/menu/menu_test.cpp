@@ -104,14 +104,14 @@ TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
 TEST_F(MenuTest, AGiftComesBackWhileThePlayerLooks) {
     EXPECT_TRUE(cabinet().gift->visible);
     player.game().dailyDrawsLeft = 0;
-    player.scene().bigGiftTimeCounter->resetTimer();
+    player.scene().counter(Countdown::bigGift).resetTimer();
     menu().show();
     EXPECT_FALSE(cabinet().gift->visible);
-    EXPECT_TRUE(player.scene().bigGiftTimeCounter->group->visible);
+    EXPECT_TRUE(player.scene().counter(Countdown::bigGift).group->visible);
     player.game().bigGiftCounterEndTime = player.clock.today() + 2;
     player.wait(4000);
     EXPECT_TRUE(cabinet().gift->visible);
-    EXPECT_FALSE(player.scene().bigGiftTimeCounter->group->visible);
+    EXPECT_FALSE(player.scene().counter(Countdown::bigGift).group->visible);
 }
 
 TEST_F(MenuTest, FactoriesRestDuringAPowerUp) {

@@ -194,7 +194,7 @@ TEST_F(ShopTest, aHurryThatComesTooLateCostsNothing) {
     const double money = game().money;
     game().nextFactoryBuildEndTime = static_cast<Seconds>(player.clock.today());
     tap(Upgrade::nextFactory);
-    scene().factoryBuildTimer->updateTime();  // ready, while the button springs back
+    scene().counter(Countdown::nextFactory).updateTime();  // ready, while the button springs back
     player.wait(bought);
     EXPECT_EQ(game().lastActiveFactory, 2);
     EXPECT_EQ(game().buildFactoryId, 0);
