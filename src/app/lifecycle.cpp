@@ -76,10 +76,13 @@ void Lifecycle::keep() {
 void Lifecycle::resume() {
     // However this ends, the player hears the game again.
     audioResumer_.after(audioDelay, [this] { stage_.audio.resume(0); });
-    Game& game = scene_.game;
-    game.suspending = false;
-    if (!playing()) return;
+    scene_.game.suspending = false;
+    if (playing()) takeUp();
+    if (const auto url = std::exchange(openedBy_, {})) followLink(scene_, *url);
+}
 
+void Lifecycle::takeUp() {
+    const Game& game = scene_.game;
     const double away = scene_.now() - game.lastSuspendTime.value_or(scene_.now());
     if (!leaveGym(scene_.now() - putAway_.value_or(scene_.now()))) return;
     scene_.tabs->updateMenuButton();
@@ -172,6 +175,11 @@ void Lifecycle::exit() {
     if (!scene_.game.isApple) scene_.game.applicationExitCalled = true;
 }
 
+/** Some phones hand the address over before they give the screen back. */
 void Lifecycle::open(const std::string& url) {
+    if (scene_.game.suspending) {
+        openedBy_ = url;
+        return;
+    }
     followLink(scene_, url);
 }

@@ -26,6 +26,7 @@ class Lifecycle : public View {
 
   private:
     bool playing() const;
+    void takeUp();
     bool leaveGym(double away);
     void newDay();
     void checkNetwork(bool longAway);
@@ -38,5 +39,6 @@ class Lifecycle : public View {
     stage::Timer uploadCheck_{stage_.schedule};
     stage::Timer audioResumer_{stage_.schedule};
     std::optional<Seconds> putAway_;
+    std::optional<std::string> openedBy_;  // while it was put away
     std::shared_ptr<void> serverAnswers_;
 };

@@ -14,6 +14,17 @@ using Result = device::CloudAnswer::Result;
 namespace {
 
 constexpr const char* listTitle = "Brontell!";
+constexpr std::size_t longestGame = 2'000'000;  // letters; with hundreds of purchases it has a tenth of that
+
+/** Google's accounts say it in a word when a copy was begun and never written. What is far too long is no
+    game, and would keep the player waiting. */
+Account::Answered inPlain(Account::Answered answered) {
+    return [answered = std::move(answered)](device::CloudAnswer answer) {
+        if (answer.text == "empty") answer.text.clear();
+        if (answer.text.size() > longestGame) answer = {Result::failed, {}};
+        answered(answer);
+    };
+}
 
 }  // namespace
 
@@ -44,11 +55,11 @@ bool Account::usable() const {
 }
 
 void Account::read(Answered answered) {
-    scene_.device.cloud.read(cloudCopyName(scene_.game), std::move(answered));
+    scene_.device.cloud.read(cloudCopyName(scene_.game), inPlain(std::move(answered)));
 }
 
 void Account::pick(Answered answered) {
-    scene_.device.cloud.pick(listTitle, std::move(answered));
+    scene_.device.cloud.pick(listTitle, inPlain(std::move(answered)));
 }
 
 void Account::write(Answered answered) {
@@ -77,7 +88,6 @@ void Account::refresh() {
     read(whileHere([this](const device::CloudAnswer& answer) {
         const Game& game = scene_.game;
         const auto copy = summariseRecord(answer.text);
-        // A Google account may hold a copy that was begun and never written.
         const bool empty = answer.result == Result::done && answer.text.empty() && !game.isApple;
         const bool none = (answer.result == Result::missing || empty) && worthACloudCopy(game);
         const bool behind = answer.result == Result::done && copy && cloudCopyBehind(game, *copy);

@@ -5,13 +5,16 @@
 #include "device/device.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 
 namespace {
 
 constexpr int openingDelay = 1000;  // milliseconds
 constexpr int openingDelayOnComputers = 150;
 constexpr int secondLookDelay = 4000;
+constexpr int musicDelay = 300;       // after the network's own screen
 constexpr Seconds signInLasts = 180;  // where the phone has lost the player meanwhile
 constexpr Seconds listLasts = 12 * 3600;
 
@@ -79,7 +82,13 @@ void Achievements::show() {
     const Game& game = scene_.game;
     if (!offered()) return;
     if (!game.isApple && !game.googlePlayLoginDone) return signIn(true);
-    scene_.device.gameNetwork.showAchievements({});
+    if (game.isApple) return scene_.device.gameNetwork.showAchievements({});
+    stage_.audio.stop(0);
+    scene_.device.gameNetwork.showAchievements(whileHere([this] {
+        music_.after(musicDelay, [this] {
+            if (!powerUpRuns(scene_.game)) scene_.sounds->playRoomTune();
+        });
+    }));
 }
 
 void Achievements::check(int first, int last) {

@@ -51,4 +51,5 @@ class Achievements : public View {
     std::array<bool, numberOfAchievements + 1> completed_{};  // counted from 1
     stage::Timer opening_{stage_.schedule};
     stage::Timer secondLook_{stage_.schedule};
+    stage::Timer music_{stage_.schedule};
 };

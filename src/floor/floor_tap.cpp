@@ -14,6 +14,7 @@
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/calendar.h"
+#include "game/flyers.h"
 #include "game/game.h"
 #include "game/purse.h"
 #include "game/saver.h"
@@ -235,8 +236,7 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
     if (itemType != "duck") scene_.sounds->play(scene_.sounds->cashSound);
     if (itemType == "bill") {
         game.bills += sum.value_or(1);
-        game.flyingBillDay = today;
-        --game.flyingBillsAvailableToday;
+        countFlyingBill(game, scene_.now());
         scene_.statusBar->updateBillCount();
     } else if (itemType == "duck") {
         game.dailyDucksDay = today;

@@ -30,12 +30,14 @@ GymDoor::GymDoor(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void GymDoor::enterGym() {
     if (!buildGym || gym_ || darkness_) return;
+    entering_.emplace(scene_.game);
     darkness_ = shadeIn(stage_.root());
     tween(darkness_, {.alpha = 1}, growsDark, [this] { after(darkTime, [this] { goIn(); }); });
 }
 
 /** Much may have happened while it grew dark. */
 void GymDoor::goIn() {
+    entering_.reset();
     const Game& game = scene_.game;
     const bool open = game.networkTimeAvailable && game.selectedTab == shopTab && game.uiActive;
     if (!open || !leaveFactory()) return darkness_.remove();

@@ -4,7 +4,9 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -28,4 +30,5 @@ class GymDoor : public View {
     Scene& scene_;
     std::unique_ptr<View> gym_;
     Ref<Box> darkness_;
+    std::optional<Hold> entering_;
 };

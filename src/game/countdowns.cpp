@@ -102,7 +102,8 @@ std::optional<Seconds> eventTimeLeft(Game& game, Seconds now) {
 
 std::optional<Seconds> gymTimeLeft(const Game& game, Seconds now) {
     const GymData& gym = game.gymData;
-    if (gym.gymStartTime == 0 || gym.gymEndTime <= 0 || !game.networkTimeOffset) return {};
+    if (gym.state != "active" || gym.gymStartTime == 0 || gym.gymEndTime <= 0 || !game.networkTimeOffset)
+        return {};
     return gym.gymEndTime - now - *game.networkTimeOffset;
 }
 

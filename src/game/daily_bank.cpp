@@ -16,6 +16,13 @@ constexpr int leastSixths = 8;  // 0.8 to 1.2 hours
 constexpr int mostSixths = 12;
 constexpr double leastBase = 10000;
 
+/** What somebody has trained counts here from his first award on. */
+double experience(const Game& game, const WorkerStats& slot) {
+    const bool awarded = slot.robotType != 0 || game.workersAwarded.get(slot.workerType) > 0;
+    const double trained = awarded ? 0 : game.gymData.workerWorkoutBonus.get(slot.workerType) / 100;
+    return (xpBonus(game, slot) - trained) * (slot.isEOTD ? eotdBonus : 1);
+}
+
 /** Nobody sleeps, and every table has room. */
 double madeIn(const Game& game, int factory, Seconds time) {
     const Factory& record = game.factory[factory];
@@ -24,7 +31,7 @@ double madeIn(const Game& game, int factory, Seconds time) {
     for (const WorkerStats& slot : record.workerStats) {
         if (slot.workerType == 0) continue;
         const double products = roundHalfUp(time * slot.level / strokes);
-        made += products * productValue(game, factory) * xpBonus(game, slot) * (slot.isEOTD ? eotdBonus : 1);
+        made += products * productValue(game, factory) * experience(game, slot);
     }
     return made * factoryBonusMultiplier.get(record.factoryUpgradeLevel, 1);
 }

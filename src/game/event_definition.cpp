@@ -13,6 +13,12 @@ using nlohmann::json;
 
 constexpr Seconds longestEvent = 366.0 * 86400;
 constexpr int lastTool = 11;
+constexpr std::size_t longestFile = 100'000;  // letters; both have a few thousand at most
+
+/** Nothing where it can't be one: what is far too long isn't even looked at. */
+json parse(const std::string& text) {
+    return text.size() > longestFile ? json() : json::parse(text, nullptr, false);
+}
 
 /** A number, or a text that is one, as servers write it. */
 std::optional<double> number(const json& value) {
@@ -102,7 +108,7 @@ bool readVersion(const json& all, EventDefinition& event) {
 }  // namespace
 
 std::optional<EventDefinition> readEventDefinition(const std::string& text) {
-    const json all = json::parse(text, nullptr, false);
+    const json all = parse(text);
     EventDefinition event;
     if (!all.is_object() || !readColours(all, event) || !readTimes(all, event) || !readTools(all, event) ||
         !readMotion(all, event) || !readVersion(all, event))
@@ -111,7 +117,7 @@ std::optional<EventDefinition> readEventDefinition(const std::string& text) {
 }
 
 std::optional<Announcement> readAnnouncement(const std::string& text) {
-    const json all = json::parse(text, nullptr, false);
+    const json all = parse(text);
     if (!all.is_object()) return std::nullopt;
     const auto event = all.find("event");
     if (event == all.end()) return Announcement{};

@@ -78,6 +78,11 @@ Flyer drawFlyer(const Game& game, Seconds now) {
     return drawUsual(game, now);
 }
 
+void countFlyingBill(Game& game, Seconds now) {
+    game.flyingBillDay = dayOfMonth(now);
+    game.flyingBillsAvailableToday = std::max(0, game.flyingBillsAvailableToday - 1);
+}
+
 bool drawMystery(const Game& game) {
     const int roll = randomBetween(1, 10);
     if (trophiesWon(game) > 0) return roll > 3;

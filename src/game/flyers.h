@@ -12,6 +12,9 @@ Flyer drawFlyer(const Game& game, Seconds now);
     more. */
 bool drawMystery(const Game& game);
 
+/** Bills from a video count as one that flew by. */
+void countFlyingBill(Game& game, Seconds now);
+
 /** Coins in a bag: a good part of what the factory on screen needs for its next level. */
 double drawCashBag(const Game& game);
 /** What is in a gift box: never what the last one in this factory gave. */

@@ -47,6 +47,7 @@ constexpr int robots = 17;
 // All tables full
 constexpr int ready = 100;
 constexpr double readyValue = 1000;
+constexpr int mostPoints = 9999;  // for the collection: one more, and it is complete
 
 /** Coins for a level; above the last one there is nothing more to earn. */
 double requirement(const Factory& factory, int level) {
@@ -164,7 +165,7 @@ Game prepare(const PresetWish& wish, Seconds now) {
     if (trophiesWon(game) > 0) mixFactorySets(game);
     std::fill_n(game.workersDiscovered.begin(), own.workerTypesKnown, true);
     std::fill_n(game.productsDiscovered.begin(), own.productsKnown, true);
-    game.numberOfProductsDiscovered = own.productsKnown;
+    game.numberOfProductsDiscovered = wish.preset == Preset::fullTables ? mostPoints : own.productsKnown;
     openFactories(game, own);
     fillTables(game, wish);
     setLevels(game, wish);

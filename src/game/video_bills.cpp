@@ -4,6 +4,7 @@
 
 #include "game/calendar.h"
 #include "game/economy.h"
+#include "game/flyers.h"
 
 namespace {
 
@@ -22,5 +23,6 @@ int earnVideoBills(Game& game, Seconds now) {
     game.shopVideoAdDay = dayOfMonth(now);
     game.shopVideoAdsLeft = std::max(0, game.shopVideoAdsLeft - 1);
     game.bills += bills;
+    countFlyingBill(game, now);
     return bills;
 }

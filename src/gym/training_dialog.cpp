@@ -42,11 +42,11 @@ constexpr int collectWaits = 1000;  // it comes unasked: no tap that was meant f
 
 }  // namespace
 
-TrainingDialog::TrainingDialog(Scene& scene)
+TrainingDialog::TrainingDialog(Scene& scene, bool wasOpen)
     : View(scene.stage),
       panel(scene, {.picture = "gym_assets/brontell_training_gym_dialog_bg_02.png",
                     .crossPlace = {282, -388},
-                    .cross = scene.game.gymData.state != "completed"}),
+                    .cross = wasOpen || scene.game.gymData.state != "completed"}),
       scene_(scene) {
     const std::string& state = scene.game.gymData.state;
     const bool done = state == "completed";

@@ -7,8 +7,8 @@
 
 class TrainingDialog : public View {
   public:
-    /** For the training as it is now. */
-    explicit TrainingDialog(Scene& scene);
+    /** For the training as it is now. Its result has a cross only for who was reading already. */
+    TrainingDialog(Scene& scene, bool wasOpen);
     ~TrainingDialog() override;
 
     Panel panel;

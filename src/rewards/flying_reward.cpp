@@ -168,7 +168,7 @@ FlyingReward::Gate FlyingReward::gate(const FlightWish& wish) const {
     const Overlays& over = scene_.overlays;
     const bool advertised = scene_.gameAds && scene_.gameAds->fullScreenBlackRect->visible;
     if (over.giftDialog->visible || over.shareDialog->visible) return Gate::usual;
-    if (advertised || acts(scene_.game, PowerUp::rage) || over.recruitScreen->visible) return Gate::shorter;
+    if (advertised || scene_.game.bossRageAvailable || over.recruitScreen->visible) return Gate::shorter;
     if ((active || group->visible) && !wish.force) return Gate::usual;
     if (floorTaken(wish)) return Gate::shorter;
     const int tables = staffedTables();

@@ -57,6 +57,7 @@ constexpr Point closePlace{284, -331};
 constexpr Point handPlaces[] = {{-84, -349}, {84, -349}};
 
 constexpr double shade = 0.75;
+constexpr int keySettles = 150;  // milliseconds, in which a second tap was meant for the first offer
 const Pace growsDark{.time = 200, .ease = Ease::inQuad};
 
 // When what happens, in milliseconds from the catch
@@ -388,6 +389,8 @@ void GiftDialog::pay() {
         scene_.statusBar->updateBillCount();
     }
     more();
+    busy_ = true;
+    after(keySettles, [this] { busy_ = false; });
 }
 
 void GiftDialog::more() {

@@ -62,13 +62,14 @@ BillTv::BillTv(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     press.guard = [this] {
         return !busy() && !out_ && !scene_.overlays.giftDialog->visible && !scene_.game.enteringGymAnim;
     };
+    press.ready = [this] { return scene_.game.uiActive; };
     press.sound = [this] {
-        tapped_ = true;
+        tapped_.emplace(scene_.game);
         texture_->show("color");
     };
     button(group, std::move(press), [this] {
-        tapped_ = false;
-        if (!scene_.game.enteringGymAnim) watch();
+        tapped_.reset();
+        watch();
     });
 }
 
@@ -166,6 +167,7 @@ void BillTv::fly() {
             flight_ = {};
             bills_->visible = false;
             bills_->rotation = 0;
+            scene_.sounds->play(scene_.sounds->cashSound);
             scene_.statusBar->updateBillCount();
             slide(false);
         });

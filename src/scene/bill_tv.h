@@ -2,6 +2,9 @@
 // the bills that it paid rise out of it and fly to the others in the status bar.
 #pragma once
 
+#include <optional>
+
+#include "game/hold.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -23,7 +26,7 @@ class BillTv : public View {
     /** Of the screen, or on its way out. */
     bool out() const { return out_; }
     /** It was tapped, or its video plays, or its bills fly. */
-    bool busy() const { return tapped_ || watching_ || flight_.running(); }
+    bool busy() const { return tapped_.has_value() || watching_ || flight_.running(); }
 
   private:
     bool hasVideo() const;
@@ -42,7 +45,7 @@ class BillTv : public View {
     double hiddenX_ = 0;
     bool on_ = false;
     bool out_ = true;
-    bool tapped_ = false;
+    std::optional<Hold> tapped_;
     bool watching_ = false;
     Tween flight_;
     stage::Timer flicker_{stage_.schedule};

@@ -37,8 +37,10 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
         const Game& game = scene_.game;
         return !out_ && !game.gymEnabled && !game.enteringGymAnim && !scene_.overlays.giftDialog->visible;
     };
+    press.ready = [this] { return scene_.game.uiActive; };
     press.sound = [this] {
         scene_.sounds->click();
+        leads_.emplace(scene_.game);
         scene_.game.enteringGymAnim = true;
     };
     button(group, std::move(press), [this] { answer(); });
@@ -51,6 +53,7 @@ GymSign::~GymSign() {
 void GymSign::answer() {
     Game& game = scene_.game;
     game.enteringGymAnim = false;
+    leads_.reset();
     if (game.gymEnabled || game.selectedTab != shopTab) return;
     if (game.networkTimeAvailable) return scene_.floor->gymDoor->enterGym();
     scene_.floor->boss->wakeUp();

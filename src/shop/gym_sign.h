@@ -2,6 +2,9 @@
 // says that he is connecting.
 #pragma once
 
+#include <optional>
+
+#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -24,6 +27,7 @@ class GymSign : public View {
     void answer();
 
     Scene& scene_;
+    std::optional<Hold> leads_;  // it was pressed, and is about to act
     Ref<Sprite> texture_;
     double hiddenX_ = 0;
     bool on_ = false;

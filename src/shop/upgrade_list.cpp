@@ -68,7 +68,10 @@ bool UpgradeList::tapped(Upgrade upgrade) {
     scene_.tabs->updatePurchaseNotifications();
     const ShopRow row = shopRow(scene_.game, upgrade, scene_.now());
     tapped_[static_cast<std::size_t>(upgrade)] = row;
-    if (row.key == ShopRow::Key::arrow) return true;
+    if (row.key == ShopRow::Key::arrow) {
+        scene_.sounds->click();
+        return true;
+    }
     if (!row.sells()) return false;
     popPurse(upgrade, row.price.currency);
     if (!affords(scene_.game, row.price)) {

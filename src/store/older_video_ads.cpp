@@ -41,6 +41,9 @@ void OlderVideoAds::lookUntilFound(int milliseconds) {
 }
 
 bool OlderVideoAds::checkAdAvailability() {
+    scene_.device.reachability.check(whileHere([this](bool connected) {
+        if (std::exchange(networkConnection, connected) != connected) availabilityChanged();
+    }));
     if (!videoAdAvailable && networkConnection != false) service_.loadVideo();
     return videoAdAvailable;
 }

@@ -294,6 +294,7 @@ void VideoAds::tellMakers(const std::string& type) {
     if (paid) game.videoAdsWatchedTotal++;
     report_.after(reportDelay, [this, type, paid] {
         report(scene_, Milestone{"ad_watched", "adType:" + type});
+        if (!paid && !scene_.game.isApple) report(scene_, PlayerAction{"videos", "showVideoAd", type});
         const int watched = scene_.game.videoAdsWatchedTotal;
         if (paid && watched % reportEvery == 0 && watched <= lastReported)
             report(scene_, Milestone{"videos_watched_" + std::to_string(watched)});

@@ -1,6 +1,8 @@
 // Two phones whose players share an account, and an account that fails at every step: the better game is
 // never lost, and there is always a way out.
+#include <fstream>
 #include "cloud/cloud.h"
+
 #include "cloud/cloud_dialog.h"
 #include "device/cloud.h"
 #include "floor/boss.h"
@@ -106,6 +108,17 @@ TEST_P(TwoPhones, OneGoesOnWithWhatTheOtherSaved) {
     second.start();
     second.wait(6000);
     EXPECT_EQ(second.game().achievementProgress[Task::trophies], 3);
+}
+
+TEST_P(TwoPhones, AnAccountThatSaysItIsEmptyGetsACopy) {
+    for (const char* name : {"savegame", "autosave"}) std::ofstream(account / name) << "empty";
+    Phone phone(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    phone.open();
+    EXPECT_EQ(phone.dialog().statistics[0]->letters(), "");
+    phone.game().googlePlayLoginDone = true;
+    phone.scene().cloud->account.refresh();
+    phone.wait(500);
+    EXPECT_EQ(copy().cloudSaveTrophies, phone.game().isApple ? 0 : 3);
 }
 
 /** Whoever plays on an old phone for an evening must not lose the game of years to it. */

@@ -86,6 +86,7 @@ TEST(CountdownsTest, aNewPeriodIsAsLongAsThePlayerHasCome) {
         game.lastActiveFactory = one.factories;
         game.buildFactoryId = one.factories + 1;
         game.gymData.gymStartTime = now;
+        game.gymData.state = "active";
         game.networkTimeOffset = 50;
         EXPECT_EQ(startPeriod(game, one.kind, now), one.length);
         game.lastActiveFactory = 5;

@@ -100,13 +100,17 @@ class TrainingDay : public testing::Test {
 
     /** A present may fly into the finger on the way. */
     void enter() {
+        const bool wasThere = visit() != nullptr;
         for (int tries = 0; !visit() && tries < 8; ++tries) {
             player.putAside();
             tap(player.scene().tabs->tabs[3]);
             tap(player.scene().shop->gymSign->group);
         }
         ASSERT_TRUE(visit());
-        if (visit()->dialog && gym().state == "idle") tap(visit()->dialog->mainButton);
+        if (wasThere || gym().state != "idle") return;
+        const bool isTold = gym().firstTime && gym().selectedWorkerType[middle] == 0;
+        ASSERT_EQ(visit()->dialog != nullptr, isTold);
+        if (isTold) tap(visit()->dialog->mainButton);
     }
     void leave() {
         tap(visit()->tabs->tabs[Visit::menu]);

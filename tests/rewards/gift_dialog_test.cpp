@@ -51,6 +51,16 @@ TEST_F(GiftDialogTest, ABillTriplesItAndASecondOneMakesItSix) {
     EXPECT_EQ(player.game().bills, bills - 3);
 }
 
+TEST_F(GiftDialogTest, AQuickSecondTapIsPaidOnce) {
+    const double bills = player.game().bills;
+    open(Flyer::giftBox);
+    player.tap(dialog().doubler->billButton);
+    player.wait(80);
+    player.tap(dialog().doubler->billButton);
+    player.wait(400);
+    EXPECT_EQ(player.game().bills, bills - 1);
+}
+
 /** By the game's own work, coins and taps, before and after its start. */
 TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
     Factory& here = player.game().factory[1];

@@ -20,6 +20,7 @@ TEST(ServerDate, IsReadAsTheServerWroteIt) {
           Dated{"Tue, 15 Nev 1994 08:12:31 GMT", {}}, Dated{"Tue, 31 Feb 2023 08:12:31 GMT", {}},
           Dated{"Tue, 15 Nov 99999999999999 08:12:31 GMT", {}}, Dated{"", {}}})
         EXPECT_EQ(serverDate(header), seconds) << header;
+    EXPECT_FALSE(serverDate(std::string(50'000, 'A') + ", 15 Nov 1994 08:12:31 GMT"));
 }
 
 class NetworkTimeTest : public testing::Test {
