@@ -15,8 +15,10 @@ class Ledger {
   public:
     explicit Ledger(MonkeysPhone& phone) : phone_(phone) {}
 
-    /** The phone was started, or somebody gave him some: so many must be there. */
+    /** The phone was started: so many must be there. */
     void begin(double bills);
+    /** Somebody gave him some. What he has tapped just before may still cost its price. */
+    void given(double bills) { bills_ += bills; }
     void fingerDown();
     /** Once a frame. Answers what is wrong, in words; empty when all is well. */
     std::string look();

@@ -271,9 +271,10 @@ void Monkey::begin() {
 void Monkey::inherit() {
     game().money += std::pow(10, dice(3, 20));
     game().money2 += std::pow(10, dice(3, 10));
-    game().bills += dice(0, 50);
+    const int bills = dice(0, 50);
+    game().bills += bills;
+    ledger_.given(bills);
     scene().saver->saveNow();
-    ledger_.begin(game().bills);
 }
 
 // He wants to play on
@@ -295,15 +296,17 @@ bool Monkey::takeWayOut() {
     return true;
 }
 
-/** Whatever was tried least may lead on. */
-void Monkey::tryThings(std::map<std::pair<int, int>, int>& tries) {
+/** Whatever was tried least may lead on. A cross that did nothing while the game was saved is tried again
+    beside the keys that come back. */
+void Monkey::tryThings(Tries& tries) {
     constexpr int near = 60;  // where a thing is, though a number beside it has grown
-    const auto tried = [&](const Ref<Object>& thing) -> int& {
-        const stage::Point middle = thing->bounds().middle();
-        return tries[{static_cast<int>(middle.x) / near, static_cast<int>(middle.y) / near}];
-    };
     auto things = inReach();
     if (things.empty()) return;
+    const auto choice = things.size();
+    const auto tried = [&](const Ref<Object>& thing) -> int& {
+        const stage::Point middle = thing->bounds().middle();
+        return tries[{choice, static_cast<int>(middle.x) / near, static_cast<int>(middle.y) / near}];
+    };
     const int fewest = tried(*std::ranges::min_element(things, {}, tried));
     std::erase_if(things, [&](const auto& thing) { return tried(thing) > fewest; });
     const Ref<Object> thing = oneOf(things);
@@ -313,7 +316,7 @@ void Monkey::tryThings(std::map<std::pair<int, int>, int>& tries) {
 
 bool Monkey::returnToFloor() {
     constexpr int patience = 400;  // deeds
-    std::map<std::pair<int, int>, int> tries;
+    Tries tries;
     for (int deeds = 0; deeds < patience; ++deeds) {
         if (onFloor()) return true;
         const int way = dice(1, 8);

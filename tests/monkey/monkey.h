@@ -7,7 +7,7 @@
 #include <map>
 #include <random>
 #include <string>
-#include <utility>
+#include <tuple>
 #include <vector>
 
 #include "ledger.h"
@@ -54,7 +54,9 @@ class Monkey {
     void touch(Phase phase, int finger, stage::Point at);
 
     bool takeWayOut();
-    void tryThings(std::map<std::pair<int, int>, int>& tries);
+    /** How often a thing was tried, by how many others he could choose from, and its place. */
+    using Tries = std::map<std::tuple<std::size_t, int, int>, int>;
+    void tryThings(Tries& tries);
 
     void tapAnywhere();
     void tapThing();
