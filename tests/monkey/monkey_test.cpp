@@ -26,6 +26,11 @@ long fromOutside(const char* name, long otherwise) {
     return value ? std::atol(value) : otherwise;
 }
 
+/** No tab would lead out of there. */
+bool presentUnderMenu(const Scene& scene) {
+    return scene.overlays.giftDialog->shown() && scene.overlays.menu->shown();
+}
+
 class MonkeyTest : public testing::TestWithParam<const char*> {
   protected:
     void play(unsigned seed, long deeds) {
@@ -34,6 +39,7 @@ class MonkeyTest : public testing::TestWithParam<const char*> {
             SCOPED_TRACE("seed " + std::to_string(seed) + ", deed " + std::to_string(deed));
             monkey.play();
             travels_.look(monkey.scene());
+            EXPECT_FALSE(presentUnderMenu(monkey.scene()));
             if (deed % outing != 0) continue;
             EXPECT_TRUE(monkey.returnToFloor());
             if (!HasFailure()) inspectFactory(monkey);
