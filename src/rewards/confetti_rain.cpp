@@ -35,7 +35,12 @@ constexpr int billPeriod = 120;
 constexpr int mostBillWaves = 49;
 constexpr int coinPeriod = 80;
 constexpr int coinsLie = 1000;  // when the last ones have fallen
-constexpr int perWave = 30;     // bills or coins
+constexpr double coinFalls = 500;
+constexpr double coinLies = 1100;
+// The first waves make a heap. From then on only each fourth coin stays: nobody misses those below.
+constexpr std::size_t heapWaves = 6;
+constexpr int onTop = 4;
+constexpr int perWave = 30;  // bills or coins
 constexpr int fewWaves = 5;
 constexpr int leastWaves = 6;  // when there would be fewer than those few
 
@@ -193,13 +198,14 @@ void ConfettiRain::dropBills(const Wave& wave) {
 void ConfettiRain::dropCoins(const Wave& wave) {
     for (int i = 0; i < perWave; ++i) {
         const Place& p = wave[i];
+        const bool stays = wave_ <= heapWaves || i % onTop == 0;
         drop({.piece = "coin",
               .from = {p.x + p.startX, -startUp * scene_.layout.scalerY},
               .to = {p.x, p.coinY},
               .size = scene_.layout.scaler,
               .turn = p.turn,
-              .pace = {.time = 500, .ease = Ease::inQuad},
-              .fadeAt = 1600,
+              .pace = {.time = coinFalls, .ease = Ease::inQuad},
+              .fadeAt = coinFalls + (stays ? coinLies : 0),
               .fadeTime = 30});
     }
 }

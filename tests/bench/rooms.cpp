@@ -32,7 +32,7 @@
 namespace {
 
 constexpr double mostOfBare = 1.3;
-constexpr double mostOfFloor = 3;   // when a storm of coins comes down on it
+constexpr double mostOfFloor = 2;   // when a storm of coins comes down on it
 constexpr double mostGrowth = 1e6;  // bytes in an hour: tables fill up, and a room takes more
 constexpr int frames = 240;
 constexpr int frameTime = 16;
