@@ -260,7 +260,8 @@ void DailyBank::fallApart() {
     coins_->visible = leftHalf_->visible = rightHalf_->visible = true;
     for (const auto& [half, side] : {std::pair{leftHalf_, -1}, std::pair{rightHalf_, 1}}) {
         tween(half, {.x = side * gapes * l.scaler, .rotation = side * gapeAngle}, gape);
-        tween(half, {.x = side * apart * l.contentWidth / pig->scaleX}, fliesApart);
+        tween(half, {.x = side * apart * l.contentWidth / pig->scaleX}, fliesApart,
+              [half = half] { half->visible = false; });
     }
     const Point counter = group_->fromScreen(scene_.statusBar->coin->toScreen({}));
     flight_ = tween(pig, {.x = counter.x, .y = counter.y, .scaleX = coinsSmall, .scaleY = coinsSmall},

@@ -13,6 +13,7 @@
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
+#include "scene/fill.h"
 #include "scene/metals.h"
 #include "scene/scene.h"
 
@@ -240,7 +241,7 @@ void FactoryRow::showLevel() {
     const bool done = record.factoryLevel >= levelCap(game, factory);
     const bool still = standsStill(record);
     level_->set(record.factoryLevel);
-    fill_->scaleX = std::clamp(levelShare(game, factory), 0.0001, 1.0) * fill_.rest.scaleX;
+    fillUp(fill_, levelShare(game, factory));
     fill_->show(still && done ? "green" : "yellow");
     fill_->desaturation = bonusJobIn(game, factory) ? 1 : 0;
     frame_->show(still ? "outline" : "foreground");

@@ -15,6 +15,7 @@
 #include "game/standing.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
+#include "scene/fill.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
@@ -71,6 +72,7 @@ constexpr double haloTime = 12000;
 constexpr double haloBesides = 0.6;  // of a mystery box, once there is more to be told
 constexpr double prizeSmall = 0.85;
 constexpr double prizeSize = 1.15;
+constexpr double prizeWidth = 160;  // as most are drawn
 const Pace prizePulse{.time = 500, .ease = Ease::inOutQuad};
 constexpr double boxSinks = 32;
 
@@ -80,6 +82,11 @@ constexpr double startGrown = 1.15;
 
 // A mystery box
 constexpr int mysteryOpens = 600;
+constexpr int mysteryTells = 300;  // later, when the prize has left the box
+constexpr double prizeRises = 32;
+const Pace movesAside{.time = 350, .ease = Ease::inOutQuad};
+const Pace prizeLeaves{.time = 300, .ease = Ease::outQuad};
+const Pace prizeSettles{.time = 350, .ease = Ease::inQuad};
 constexpr int mysteryKinds = 7;  // four of them are the gift's power-up
 constexpr int rageSide = 5;
 constexpr int motivatorSide = 6;
@@ -190,14 +197,27 @@ void GiftDialog::createPrize() {
     const int type = static_cast<int>(gift_);
     const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
     const std::string own = set + "-" + std::to_string(type);
+    if (const stage::Row* sent = scene_.sheets->powerUps.find(own + "big")) {
+        stage::Row ofEvent = *sent;
+        ofEvent.name = own;
+        all.add(ofEvent);
+    }
     const bool drawn = gift_ != PowerUp::music && all.find(own);
-    prizePicture_ = drawn_.sprite(panel_, all, drawn ? own : "1-" + std::to_string(type), place, prizeSize);
+    prizePicture_ = drawn_.sprite(panel_, all, "", place);
+    showPrize(drawn ? own : "1-" + std::to_string(type));
     prizePicture_->visible = false;
 
     const Frames boxes(stage_.sheet(mystery() ? mysteryBoxes : giftBox));
     present_ =
         drawn_.sprite(panel_, boxes, mystery() ? "mystery-close" : "close", place, mystery() ? 1.4 : 1.1);
     present_->visible = false;
+}
+
+/** All are shown as large, also those that an event sends. */
+void GiftDialog::showPrize(const std::string& name) {
+    prizePicture_->show(name);
+    drawn_.size(prizePicture_, prizeSize * prizeWidth / prizePicture_->width());
+    prizePicture_.settle();
 }
 
 void GiftDialog::createBar() {
@@ -218,7 +238,7 @@ void GiftDialog::createBar() {
     fill->anchorX = 0;
     fill->x = -fill->width() / 2 * fill->scaleX;
     fill_ = fill;
-    fill_->scaleX = third * fill_.rest.scaleX;
+    fillUp(fill_, third);
     drawn_.sprite(bar_, pieces, "foreground", {}, barSize);
     outline_ = drawn_.sprite(bar_, pieces, "outline", {}, barSize);
     outline_->alpha = 0;
@@ -409,7 +429,7 @@ void GiftDialog::triple() {
     ++tripled_;
     scene_.sounds->play(scene_.sounds->blingSound);
     showTime();
-    tween(fill_, {.scaleX = fill_.rest.scaleX}, fills);
+    tween(fill_, filled(fill_, 1), fills);
     outline_->alpha = 1;
     if (!mystery()) offerMore();
     if (!startPulse_.running()) pulseStart();
@@ -454,9 +474,19 @@ void GiftDialog::openMysteryBox() {
         game.bills += bills_;  // his from now on; the counter waits until they land
         game.billsOwed = 0;
     }
-    closeButton->visible = doubler->group->visible = false;
+    closeButton->visible = doubler->group->visible = halo_->visible = false;
+    if (prize_ == Prize::powerUp) moveAside();
     triple();
     after(mysteryOpens, [this] { revealMystery(); });
+}
+
+/** There is more to be told about a power-up. */
+void GiftDialog::moveAside() {
+    const Point place = drawn_.at(prizePlace.x, prizePlace.y);
+    tween(present_, {.x = place.x, .y = place.y}, movesAside);
+    prizePicture_->place(place.x, place.y);
+    halo_->place(place.x, place.y);
+    drawn_.size(halo_, haloBesides);
 }
 
 void GiftDialog::revealMystery() {
@@ -465,27 +495,31 @@ void GiftDialog::revealMystery() {
     present_->show("mystery-open");
     tween(present_, {.y = present_->y + boxSinks * l.scalerY, .alpha = 0},
           {.time = 150, .ease = Ease::inQuad, .delay = 150});
-    if (prize_ == Prize::bills) return showBills();
+    prize_ == Prize::bills ? showBills() : raisePrize();
+    after(mysteryTells, [this] { tellMystery(); });
+}
 
+void GiftDialog::raisePrize() {
+    if (prize_ == Prize::rage) showPrize("bossrage");
+    if (prize_ == Prize::motivator) showPrize("autoclicker");
     prizePicture_->visible = true;
     prizePicture_->toFront();
+    const double y = prizePicture_->y;
+    tween(prizePicture_, {.y = y - prizeRises * scene_.layout.scalerY}, prizeLeaves, [this, y] {
+        tween(prizePicture_, {.y = y}, prizeSettles);
+        pulsePrize(false);
+    });
+}
+
+void GiftDialog::tellMystery() {
     const bool powerUp = prize_ == Prize::powerUp;
-    if (powerUp) {
-        const Point place{prizePlace.x * l.scaler, prizePlace.y * l.scalerY};
-        tween(prizePicture_, {.x = place.x, .y = place.y}, {.time = 350, .ease = Ease::inQuad});
-        tween(
-            halo_,
-            {.x = place.x, .y = place.y, .scaleX = haloBesides * l.scaler, .scaleY = haloBesides * l.scalerY},
-            {.time = 350, .ease = Ease::inQuad});
-    } else {
-        const bool rage = prize_ == Prize::rage;
-        prizePicture_->show(rage ? "bossrage" : "autoclicker");
-        title_.set(scene_.texts[rage ? "bossRage" : "motivator"]);
-        title_->x = (scene_.specialFont ? picturedTitleX : mysteryTitlePlace.x) * l.scaler;
+    if (!powerUp) {
+        title_.set(scene_.texts[prize_ == Prize::rage ? "bossRage" : "motivator"]);
+        title_->x = (scene_.specialFont ? picturedTitleX : mysteryTitlePlace.x) * scene_.layout.scaler;
     }
-    title_->visible = true;
+    halo_->visible = true;
+    title_->visible = prize_ != Prize::bills;
     icon_->visible = strength->visible = bar_->visible = powerUp;
-    pulsePrize(false);
     showStart();
 }
 
@@ -497,7 +531,6 @@ void GiftDialog::showBills() {
         flyingBills_.push_back(drawn_.sprite(panel_, scene_.sheets->powerUpIcons, "bigbill",
                                              {mysteryPlace.x, mysteryPlace.y + down}, 1.3));
     }
-    showStart();
 }
 
 // --- The player takes it ---

@@ -44,6 +44,7 @@ class GiftDialog : public View {
     Label write(const char* key, Point place, LetterSize size = LetterSize::middle);
     void createPanel();
     void createPrize();
+    void showPrize(const std::string& name);
     void createBar();
     void createDoubler();
     void createStart();
@@ -64,7 +65,10 @@ class GiftDialog : public View {
     void triple();
     void offerMore();
     void openMysteryBox();
+    void moveAside();
     void revealMystery();
+    void raisePrize();
+    void tellMystery();
     void showBills();
 
     void start();

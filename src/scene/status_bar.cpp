@@ -1,7 +1,5 @@
 #include "scene/status_bar.h"
 
-#include <algorithm>
-
 #include "game/boosts.h"
 #include "game/game.h"
 #include "game/level_bar.h"
@@ -9,6 +7,7 @@
 #include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
+#include "scene/fill.h"
 #include "scene/label.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -40,16 +39,6 @@ constexpr double arrowAside = 54;
 
 constexpr double powerUpRight = 32;
 constexpr double powerUpFillIn = 1;  // the fill begins within its ground
-
-// A fill grows from its left end, which stays within the round end of its ground
-constexpr double leastFill = 0.0001;
-constexpr double fillEnd = 6;
-
-void fillUp(const Prop<Sprite>& fill, double share) {
-    share = std::clamp(share, leastFill, 1.0);
-    fill->scaleX = fill.rest.scaleX * share;
-    fill->x = fill.rest.x + fill.rest.scaleX * fillEnd * (1 - share);
-}
 
 constexpr double popped = 1.3;
 const Pace moneyPop{.time = 400, .ease = Ease::outQuad};

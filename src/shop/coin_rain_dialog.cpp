@@ -8,6 +8,7 @@
 #include "game/purse.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
+#include "scene/fill.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "text/drawn_words.h"
@@ -30,7 +31,6 @@ constexpr Point arrowPlace{-166, -8};
 constexpr double arrowSize = 0.62;
 constexpr Point barPlace{-58, -8};
 constexpr double barSize = 0.94;
-constexpr double emptiest = 0.0001;
 constexpr Point coinsPlace{-222, 60};
 constexpr double coinsSize = 0.66;
 constexpr double coinsTextLeft = -186;
@@ -85,7 +85,7 @@ void CoinRainDialog::createLevel(const RainOffer& offer, double middle) {
     const double share = offer.capped ? 1 : levelShare(game, game.currentFactory);
     fill->anchorX = 0;
     fill->x = -background->width() / 2;
-    fill->scaleX = std::clamp(share, emptiest, 1.0);
+    fillUp(fill, share);
     bar->sprite(sheets.progressBar, "foreground");
     if (offer.capped) {
         bar->sprite(sheets.progressBar, "outline");
