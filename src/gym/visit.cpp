@@ -153,9 +153,10 @@ void Visit::finish() {
     showResult();
 }
 
-/** Whoever reads or chooses something sees it afterwards. */
+/** Whoever reads or chooses something sees it afterwards, unless he reads about the training. */
 void Visit::showResult() {
-    if (!scene_.game.uiActive || keys->picker || scene_.overlays.open())
+    const bool busy = !scene_.game.uiActive && !dialog;
+    if (busy || keys->picker || scene_.overlays.open())
         return result_.after(lookAgain, [this] { showResult(); });
     scene_.sounds->play(scene_.sounds->levelUpSound);
     openDialog();

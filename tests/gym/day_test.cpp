@@ -230,6 +230,23 @@ TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
     EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
 }
 
+TEST_F(TrainingDay, TurnsWhatThePlayerReadsIntoItsResult) {
+    enter();
+    chooseRunner();
+    tapUpTo(1);
+    tap(visit()->shoeKey->group);
+    ASSERT_TRUE(visit()->dialog);
+    gym().gymEndTime -= day;
+    player.wait(2 * opened);
+    ASSERT_EQ(gym().state, "completed");
+    ASSERT_TRUE(visit()->dialog);
+    tap(visit()->dialog->panel.cross);
+    EXPECT_FALSE(visit()->dialog);
+    tap(visit()->shoeKey->group);
+    collect();
+    EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
+}
+
 TEST_F(TrainingDay, ToolsBoughtJustBeforeAreThereAtWork) {
     player.scene().store->cashDesk->buy(slot::bundle1);
     enter();
