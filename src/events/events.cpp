@@ -34,6 +34,7 @@
 namespace {
 
 constexpr int nextEventDelay = 2000;  // after one was finished
+constexpr int videoDoubt = 7000;      // milliseconds, after which Android's players are paid for a video
 constexpr Seconds longAway = 120;     // after which the player is told what was earned
 
 }  // namespace
@@ -356,9 +357,17 @@ void Events::watchVideo() {
                                  .cancel = whileHere([this] {
                                      if (earnings_) earnings_->videoEnded();
                                  })});
+    if (!game.isApple) videoDoubt_.after(videoDoubt, [this] { settleVideo(); });
+}
+
+/** Android's services may forget to tell of a reward. One that was closed early can't be told from it. */
+void Events::settleVideo() {
+    const bool open = earnings_ && !scene_.game.eventData.doubledProfits;
+    if (open && !scene_.gameAds->fullScreenBlackRect) rewardVideoAd();
 }
 
 void Events::rewardVideoAd() {
+    videoDoubt_.cancel();
     Game& game = scene_.game;
     if (game.eventData.localEventId == 0) return;
     game.eventData.doubledProfits = true;

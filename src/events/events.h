@@ -78,6 +78,7 @@ class Events : public View {
     void factoryEntered();
     void collectProfits();
     void watchVideo();
+    void settleVideo();
     void rewardVideoAd();
     void leave();
     void clearAway();
@@ -86,5 +87,6 @@ class Events : public View {
     std::unique_ptr<EventFiles> files_;
     std::unique_ptr<EventDialog> dialog_;
     std::unique_ptr<EventEarnings> earnings_;
+    stage::Timer videoDoubt_{stage_.schedule};
     bool endedInGym_ = false;  // while its factory was behind the gym's door
 };

@@ -22,6 +22,7 @@
 #include "menu/event_button.h"
 #include "menu/quit_dialog.h"
 #include "player.h"
+#include "scene/game_ads.h"
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -296,6 +297,24 @@ TEST_F(EventsTest, PaysTwiceWhatWasDoubledWhateverComesBetween) {
     player.close();  // killed before anything was collected
     player.start();
     player.wait(playableAfter);
+    EXPECT_TRUE(event().doubledProfits);
+}
+
+TEST_F(EventsTest, PaysTwiceAlsoForAVideoWhoseEndIsInDoubt) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.wait(60'000);
+    player.handset->phone.ads.impatient = true;  // closed early
+    events().showProfitsUI(true);
+    player.wait(1000);
+    const int left = game().eventAdsLeftToday;
+    tapDialog(over().eventEarnings, -116, 66);
+    ASSERT_EQ(game().eventAdsLeftToday, left - 1);
+    player.wait(4000);
+    EXPECT_FALSE(player.scene().gameAds->fullScreenBlackRect);
+    EXPECT_FALSE(event().doubledProfits);
+    player.wait(7000);  // the game stood still for the video
     EXPECT_TRUE(event().doubledProfits);
 }
 
