@@ -5,9 +5,8 @@
 #include "device/device.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
-#include "game/boosts.h"
+#include "scene/game_ads.h"
 #include "scene/scene.h"
-#include "scene/sounds.h"
 
 namespace {
 
@@ -84,11 +83,8 @@ void Achievements::show() {
     if (!game.isApple && !game.googlePlayLoginDone) return signIn(true);
     if (game.isApple) return scene_.device.gameNetwork.showAchievements({});
     stage_.audio.stop(0);
-    scene_.device.gameNetwork.showAchievements(whileHere([this] {
-        music_.after(musicDelay, [this] {
-            if (!powerUpRuns(scene_.game)) scene_.sounds->playRoomTune();
-        });
-    }));
+    scene_.device.gameNetwork.showAchievements(
+        whileHere([this] { music_.after(musicDelay, [this] { scene_.gameAds->delayedMusicResume(); }); }));
 }
 
 void Achievements::check(int first, int last) {

@@ -139,4 +139,17 @@ TEST(GameNetwork, ADismissedSignInIsNotRepeated) {
     EXPECT_TRUE(player.handset->phone.alerts.open());
 }
 
+TEST(GameNetwork, TheMusicStopsForTheAchievementsAndReturns) {
+    Player player;
+    player.wait(9000);
+    const auto music = [&player] { return player.handset->stage.audio.playing(stage::Audio::musicChannel); };
+    ASSERT_TRUE(music());
+    player.scene().cloud->achievements.show();
+    player.wait(100);
+    EXPECT_FALSE(music());
+    player.handset->phone.alerts.answer(1);
+    player.wait(1000);
+    EXPECT_TRUE(music());
+}
+
 }  // namespace
