@@ -28,7 +28,7 @@ std::string optionsFor(const device::Ads& service) {
 OlderVideoAds::OlderVideoAds(Scene& scene) : View(scene.stage), scene_(scene), service_(scene.device.ads) {
     service_.start(std::string(publisher::olderKey(scene.game)), optionsFor(service_), false,
                    whileHere([this](AdEvent event) { hear(event); }));
-    service_.loadVideo();
+    checkAdAvailability();
     lookUntilFound(firstLook);
 }
 
@@ -41,11 +41,16 @@ void OlderVideoAds::lookUntilFound(int milliseconds) {
 }
 
 bool OlderVideoAds::checkAdAvailability() {
-    scene_.device.reachability.check(whileHere([this](bool connected) {
-        if (std::exchange(networkConnection, connected) != connected) availabilityChanged();
-    }));
+    scene_.device.reachability.check(whileHere([this](bool connected) { networkIs(connected); }));
     if (!videoAdAvailable && networkConnection != false) service_.loadVideo();
     return videoAdAvailable;
+}
+
+void OlderVideoAds::networkIs(bool connected) {
+    if (networkConnection == connected) return;
+    networkConnection = connected;
+    if (!connected) videoAdAvailable = false;
+    availabilityChanged();
 }
 
 void OlderVideoAds::hear(AdEvent event) {

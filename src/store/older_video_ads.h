@@ -25,6 +25,7 @@ class OlderVideoAds : public View, public GameAds {
     void delayedMusicResume() override { curtain_.playMusic(); }
 
   private:
+    void networkIs(bool connected);
     void hear(device::AdEvent event);
     void lookUntilFound(int milliseconds);
     void setAvailable(bool available);

@@ -151,6 +151,7 @@ TEST_F(VideoAdsTest, TheOlderWayCanTakeItsPlace) {
         player.scene().gameAds.reset();
         player.scene().gameAds = std::make_unique<OlderVideoAds>(player.scene());
         player.wait(3000);
+        EXPECT_EQ(ads(player).networkConnection, true);  // mystery boxes wait for it
         for (const bool speechless : {false, true}) {
             ASSERT_TRUE(ads(player).videoAdAvailable);
             player.handset->phone.ads.speechless = speechless;
