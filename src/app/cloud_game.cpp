@@ -5,6 +5,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "floor/reminders.h"
 #include "floor/work_loop.h"
 #include "game/game.h"
 #include "game/new_round.h"
@@ -32,6 +33,7 @@ void startCloudGame(Scene& scene) {
     resetUniverse(scene.game, scene.now());
     scene.game.lastActiveFactory = highestOpenFactory(scene.game);
     showFreshFloor(scene);
+    scene.floor->reminders->updateTimeCounters();
     scene.sounds->startAnew();
     scene.networkTime->forget();
     scene.networkTime->checkTime(true);

@@ -73,6 +73,15 @@ TEST_F(TestersMenuTest, SomebodyLeavesAndTheFactoriesShowIt) {
     EXPECT_TRUE(player.scene().rewards->earnings);
 }
 
+TEST_F(TestersMenuTest, AJobIsOfferedSoonInAGameWithFullTables) {
+    for (int i = 0; i < 3; ++i) tapVersion(100);
+    player.tap(testers().presets[4]);
+    player.wait(8000);
+    EXPECT_EQ(player.game().bonusJobAvailableStatus, 0);
+    player.wait(4000);
+    EXPECT_NE(player.game().bonusJobAvailableStatus, 0);
+}
+
 TEST_F(TestersMenuTest, APressEndsWithTheSettings) {
     const double bills = player.game().bills = 7;
     for (int i = 0; i < 3; ++i) tapVersion(100);
