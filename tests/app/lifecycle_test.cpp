@@ -8,6 +8,8 @@
 
 #include "collection/collection.h"
 #include "device/profile.h"
+#include "events/event_guide.h"
+#include "events/events.h"
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/gym_door.h"
@@ -212,6 +214,19 @@ TEST(Link, LetsTheBigBossTellOfTheEvent) {
         player.handset->app.open("brontell://event");
         EXPECT_EQ(told, news) << trophies << factories << static_cast<int>(state);
     }
+}
+
+TEST(Link, WaitsWithItsNewsUntilThePlayerIsBack) {
+    Player player("apple");
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    player.game().lastActiveFactory = 2;
+    player.handset->suspend();
+    player.handset->app.open("brontell://event");
+    player.clock.advance(5000);
+    player.handset->resume();
+    player.wait(3000);
+    EXPECT_TRUE(player.scene().events->guide->shown());
 }
 
 TEST(Start, AsksApplePlayersOnceWhetherTheyMayBeFollowed) {

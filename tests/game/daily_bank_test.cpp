@@ -62,4 +62,19 @@ TEST_F(DailyBankTest, IsWorthAboutAnHour) {
     }
 }
 
+TEST_F(DailyBankTest, TrainingCountsFromTheFirstAwardOn) {
+    game.factory[1].factoryLevel = 60;
+    for (WorkerStats& slot : game.factory[1].workerStats)
+        slot = {.workerType = 1, .level = 10, .enabled = true};
+    const auto base = [this] {
+        seedRandom(1);
+        return drawBankBonus(game).base;
+    };
+    const double untrained = base();
+    game.gymData.workerWorkoutBonus[1] = 400;
+    EXPECT_EQ(base(), untrained);
+    game.workersAwarded[1] = 1;
+    EXPECT_GT(base(), 5 * untrained);
+}
+
 }  // namespace
