@@ -1,5 +1,6 @@
 #include "cloud/photo_screen.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "cloud/cloud.h"
@@ -24,7 +25,12 @@ constexpr double nameDown = 84;
 constexpr double nameWidth = 214;
 constexpr double pressTime = 150;
 
-// The picture comes from the side, larger and askew, and lands nearly straight.
+// The picture keeps clear of the line above it and the buttons below.
+constexpr double lineRoom = 95;
+constexpr double keyRoom = 192;
+constexpr double askew = 1.06;  // as much more room it takes when it lies so
+
+// It comes from the side, larger and askew, and lands nearly straight.
 constexpr int smallestStart = 13;  // tenths of its size
 constexpr int largestStart = 18;
 constexpr int startTilt = 10;
@@ -82,6 +88,7 @@ PhotoScreen::PhotoScreen(Scene& scene, Photograph::Kind kind)
     });
     scene.overlays.shareDialog = screen.group;
     scene.statusBar->updateIconVisibility();
+    findPlace();
     flyIn();
 }
 
@@ -110,31 +117,41 @@ Ref<Sprite> PhotoScreen::key(const Key& look, Press press, Act act) {
     return made;
 }
 
+/** In the middle of the screen, if it has room there; short phones show it smaller. */
+void PhotoScreen::findPlace() {
+    const Layout& l = scene_.layout;
+    const double top = screen.top() + lineRoom * l.scalerY;
+    const double room = screen.bottom() - keyRoom * l.scalerY - top;
+    const double height = askew * photo.frame->height() * photo.frame->scaleY;
+    size_ = std::min(1.0, room / height);
+    middle_ = std::max(l.contentHeight / 2, top + size_ * height / 2);
+}
+
 void PhotoScreen::flyIn() {
     const Layout& l = scene_.layout;
     const Ref<Group>& picture = photo.group;
     photo.pose();
     acting_ = true;
     picture->toFront();
-    picture->scaleX = randomBetween(smallestStart, largestStart) / 10.0;
-    picture->scaleY = randomBetween(smallestStart, largestStart) / 10.0;
+    picture->scaleX = size_ * randomBetween(smallestStart, largestStart) / 10;
+    picture->scaleY = size_ * randomBetween(smallestStart, largestStart) / 10;
     picture->rotation = randomBetween(-startTilt, startTilt);
-    picture->place(l.screenW / 2 + direction_ * l.screenW / 2, l.contentHeight / 2);
+    picture->place(l.screenW / 2 + direction_ * l.screenW / 2, middle_);
     direction_ = -direction_;
     const double tilt = randomBetween(-restTilt, restTilt);
-    flight_ =
-        tween(picture, {.x = l.screenW / 2, .scaleX = 1, .scaleY = 1, .rotation = tilt}, flight, [this] {
-            acting_ = false;
-            if (line_) line_->toFront();  // on broad screens they meet
-        });
+    flight_ = tween(picture, {.x = l.screenW / 2, .scaleX = size_, .scaleY = size_, .rotation = tilt}, flight,
+                    [this] {
+                        acting_ = false;
+                        if (line_) line_->toFront();
+                    });
 }
 
 void PhotoScreen::wiggle() {
     if (std::exchange(acting_, true)) return;
     scene_.sounds->play(scene_.sounds->whooshSound);
-    photo.group->scale(wiggleSize);
+    photo.group->scale(size_ * wiggleSize);
     photo.group->rotation = randomBetween(-wiggleTilt, wiggleTilt);
-    flight_ = tween(photo.group, {.scaleX = 1, .scaleY = 1, .rotation = 0}, wiggleBack,
+    flight_ = tween(photo.group, {.scaleX = size_, .scaleY = size_, .rotation = 0}, wiggleBack,
                     [this] { acting_ = false; });
 }
 

@@ -29,6 +29,7 @@ class PhotoScreen : public View {
         double aside;
     };
     Ref<Sprite> key(const Key& look, Press press, Act act);
+    void findPlace();
     void flyIn();
     void wiggle();
     void share();
@@ -40,6 +41,8 @@ class PhotoScreen : public View {
     Scene& scene_;
     bool acting_ = false;
     int direction_ = 1;  // from which side the next picture comes
+    double size_ = 1;
+    double middle_ = 0;
     Tween flight_;
     Label line_;
     double lineShown_ = 0;

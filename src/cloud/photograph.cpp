@@ -18,7 +18,7 @@ namespace {
 constexpr const char* frameFile = "graphics/brontell_photo_frame_02.png";
 constexpr double shadowAside = 12;
 constexpr double shadowAlpha = 0.25;
-constexpr double floorMargin = 60;  // the floor ends under the frame
+constexpr double floorMargin = 30;  // the floor ends under the frame
 constexpr double frameCorner = 20;
 constexpr double tilesAcross = 0.5;
 
