@@ -19,8 +19,9 @@ constexpr Point wordsPlace{32, 0};
 constexpr double wordsSize = 0.6;
 constexpr double wordsSizeTablet = 0.7;
 constexpr double wordsWidth = 130;
-constexpr Point tickPlace{-70, -4};
-constexpr double timeAside = 0.1;  // as a share of the button's width
+constexpr Point hourglass{46, -5};  // from the button's left end
+constexpr double tickSize = 1.2;    // it covers the hourglass
+constexpr double timeAside = 0.1;   // as a share of the button's width
 constexpr double timeUp = 3;
 
 }  // namespace
@@ -35,7 +36,8 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
     face_->scaleY = l.scalerY;
     words_ = Label(scene, group, LetterSize::middle);
     words_->place(wordsPlace.x * l.scaler, wordsPlace.y);
-    tick_ = drawn_.sprite(group, scene.sheets->powerUpIcons, "check", tickPlace);
+    tick_ = drawn_.sprite(group, scene.sheets->powerUpIcons, "check", {}, tickSize);
+    tick_->place((hourglass.x - face_->width() / 2) * face_->scaleX, hourglass.y * face_->scaleY);
     scene.counters[Countdown::event] = std::make_unique<TimeCounter>(
         scene, group, Countdown::event, timeAside * face_->width() * face_->scaleX, -timeUp * l.scalerY);
     scene.counter(Countdown::event).hide();

@@ -36,6 +36,7 @@ constexpr double buttonLeft = 104;
 constexpr double buttonLeftTablet = 120;
 constexpr double buttonRoundCorner = 4;
 constexpr double arrowAside = 54;
+constexpr double underTick = 0.001;  // the factory button can't be seen there, but be pressed
 
 constexpr double powerUpRight = 32;
 constexpr double powerUpFillIn = 1;  // the fill begins within its ground
@@ -221,6 +222,7 @@ void StatusBar::goToNeighbour(bool right) {
 void StatusBar::setupFactoryButton() {
     const Layout& l = scene_.layout;
     const bool shown = factoryButton->visible;
+    const double alpha = factoryButton->alpha;
     factoryButton.remove();
     const auto made = group->sprite(scene_.sheets->upgradeIcons);
     drawn_.size(made);
@@ -228,6 +230,7 @@ void StatusBar::setupFactoryButton() {
     const double corner = l.infinityDisplay ? buttonRoundCorner : 0;
     made->place(progressBarBg_->x - (left - corner) * l.scaler, bg->y);
     made->visible = shown;
+    made->alpha = alpha;
     factoryButton = made;
     lightningIcon_->place(made->x, made->y);
     lightningIcon_->toFront();
@@ -375,8 +378,10 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     factoryButton->visible = look.factoryButton;
     leftButton->visible = look.leftArrow;
     rightButton->visible = look.rightArrow;
-    lightningIcon_->visible = look.icon != nullptr;
-    if (look.icon) lightningIcon_->show(look.icon);
+    const std::string_view icon = look.icon ? look.icon : "";
+    lightningIcon_->visible = !icon.empty();
+    if (!icon.empty()) lightningIcon_->show(icon);
+    factoryButton->alpha = icon == "check" ? underTick : 1;
     if (popArrows && look.factoryButton && !powerUpRuns(game) && game.lastActiveFactory > 1)
         for (auto* popping : {&leftButton, &rightButton, &factoryButton}) pop(*popping);
 }

@@ -334,6 +334,7 @@ const std::vector<Screen> screens{
     // The floor
     {"floor-beginner", beginner, factory<1>},
     {"floor-1", veteran, factory<1>},
+    {"floor-complete", winner, factory<1>},
     {"floor-2", veteran, factory<2>},
     {"floor-3", veteran, factory<3>},
     {"floor-4", veteran, factory<4>},
@@ -483,6 +484,11 @@ const std::vector<Screen> screens{
     {"event-workers", veteran, [](V& v) { enterEvent(v); v.turnTo(workersTab); }},
     {"event-shop", veteran, [](V& v) { enterEvent(v); v.turnTo(shopTab); }},
     {"event-menu", veteran, [](V& v) { enterEvent(v); v.turnTo(menuTab); }},
+    {"event-over", veteran, [](V& v) {
+        enterEvent(v);
+        v.game().eventData.eventState = EventState::completed;
+        v.turnTo(menuTab);
+    }},
     {"event-dialog", veteran, [](V& v) { enterEvent(v); v.scene().events->showEventDialog(); v.wait(1500); }},
     {"event-earnings", veteran, [](V& v) { enterEvent(v); v.scene().events->showProfitsUI(true); v.wait(1500); }},
     {"event-result", veteran, [](V& v) {
