@@ -16,6 +16,7 @@
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "text/special_font.h"
 
 namespace {
 
@@ -33,6 +34,7 @@ constexpr double bubbleHeight = 312;
 constexpr double textDown = -30;  // the tail takes room below
 constexpr double textFits = 350;
 constexpr double largestText = 1.25;
+constexpr double largestPicture = 1.6;  // its letters are drawn smaller
 
 // With a button the bubble is larger.
 constexpr double largeWidth = 512;
@@ -156,7 +158,10 @@ void EventGuide::build(Advice advice) {
     const Label text(scene_, bubble_, LetterSize::middle, found->text);
     const bool large = advice == Advice::updateGameToPlay;
     text->y = (large ? largeTextDown : textDown) * l.scalerY;
-    text->scale(std::min(largestText, textFits * l.scaler / std::max(1.0, text->width())));
+    const auto& pictures = scene_.specialFont;
+    const double width = pictures ? pictures->width(scene_.texts[found->text].picture) : text->width();
+    text->scale(
+        std::min(pictures ? largestPicture : largestText, textFits * l.scaler / std::max(1.0, width)));
 
     slideIn(boss_, end);
     slideIn(bubble_, end + (large ? largeRight * l.scaler : 0));

@@ -131,6 +131,15 @@ double SpecialFont::wordsWidth(const stage::Sheet& sheet, int strip) const {
     return widths[static_cast<std::size_t>(std::clamp(strip, 1, sheet.count) - 1)];
 }
 
+double SpecialFont::width(int picture) const {
+    const stage::SheetRef from = sheet(picture);
+    double longest = 0;
+    if (from)
+        for (const int strip : stripsOf(picture, arrangement(picture, locale_)))
+            longest = std::max(longest, wordsWidth(*from, strip));
+    return longest * scaler_;
+}
+
 void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const {
     label->removeChildren();
     const auto words = words_.find(picture);

@@ -23,6 +23,8 @@ class SpecialFont {
 
     /** Shows a text in place of whatever `label` held. A number that is no text leaves it empty. */
     void show(const stage::Ref<stage::Group>& label, int picture) const;
+    /** Of its longest line. A label is as wide as a line may get. */
+    double width(int picture) const;
 
   private:
     struct Sheet {
