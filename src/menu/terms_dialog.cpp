@@ -58,8 +58,8 @@ TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
     floor->fill("graphics/brontell_big_gift_floor_02.png");
     floor->fillScaleX = tileShare * floor->height() / floor->width();
     floor->fillScaleY = tileShare;
-    turnFloor();
     dialog_.show();
+    turnFloor();
 }
 
 void TermsDialog::createWords() {
