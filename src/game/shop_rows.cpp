@@ -247,13 +247,13 @@ ShopRow toolsRow(double multiplier) {
     if (tools != std::end(allTools)) {
         row.title = tools->title;
         row.words = tools->words;
-        row.picture = tools->picture;
+        row.picture = row.sign = tools->picture;
         sellFor(row, tools->price);
         return row;
     }
     row.title = "masterTools";
     row.words = "toolMultiplierDescription";
-    row.picture = "mastertool";
+    row.picture = row.sign = "mastertool";
     const double grade = (multiplier - mastersFrom) / mastersStep;
     if (grade > 1) row.titleNumber = stage::numberText(grade) + ".0";
     row.wordsNumber = stage::numberText(multiplier);
