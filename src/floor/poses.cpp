@@ -14,9 +14,9 @@ constexpr ToolPose poses[] = {
     {{-4, 6}, {6, -6}, {0, 0}, Ease::outQuad, Swing::hammer, false, false, 200, 200, {18, -12}},   // scissors
     {{-16, -10}, {24, 0}, {0, 8}, Ease::outQuad, Swing::saw, true, false, -70, -70, {2, 2}},       // saw
     {{0, 24}, {-26, -28}, {-12, -10}, Ease::outQuad, Swing::chop, false, false, 6, -38, {6, 4}},   // axe
-    {{0, 24}, {-30, -28}, {-12, -10}, Ease::outQuad, Swing::chop, true, false, 2, -38, {6, 4}},    // mallet
+    {{0, 24}, {-36, -26}, {-12, -10}, Ease::outQuad, Swing::chop, true, false, -2, -38, {6, 4}},   // mallet
     {{14, 0}, {2, -2}, {0, 0}, Ease::outQuad, Swing::hammer, true, true, 195, 195, {0, 0}},        // drill
-    {{0, 24}, {-32, -24}, {-12, -10}, Ease::outQuad, Swing::chop, false, false, -4, -42, {6, 4}},  // pickaxe
+    {{0, 24}, {-46, -34}, {-12, -10}, Ease::outQuad, Swing::chop, false, false, -4, -42, {6, 4}},  // pickaxe
     {{0, 0}, {0, 0}, {0, 0}, Ease::inOutQuad, Swing::stir, false, false, 200, 220, {0, 0}},        // wrench
 };
 constexpr int tools = std::size(poses);
