@@ -19,6 +19,7 @@ namespace {
 constexpr int rate = 48000;             // at which all are heard here
 constexpr double longestEffect = 0.75;  // seconds
 constexpr double longestJingle = 1.5;
+constexpr double jingleAbove = 3;  // decibels over the music: a new level is rare, and may stand out
 
 /** One side of a sound, as numbers from -1 to 1. */
 std::vector<float> hear(const std::string& file) {
@@ -100,9 +101,10 @@ TEST(Sounds, PleaseTheEar) {
             EXPECT_NEAR(mean(moments), music, 3);
             EXPECT_LT(seam(samples), 3) << "it clicks where it goes round";
         } else if (name.starts_with("sounds")) {
-            EXPECT_LT(decibel(*std::max_element(moments.begin(), moments.end())), music);
-            EXPECT_LT(samples.size(),
-                      rate * (name.starts_with("sounds-48/level-up") ? longestJingle : longestEffect));
+            const bool rare = name.starts_with("sounds-48/level-up");
+            EXPECT_LT(decibel(*std::max_element(moments.begin(), moments.end())),
+                      music + (rare ? jingleAbove : 0));
+            EXPECT_LT(samples.size(), rate * (rare ? longestJingle : longestEffect));
             EXPECT_LT(std::abs(samples[last]), 0.02) << "it ends with a click";
         }
     }

@@ -18,12 +18,18 @@ extern char** environ;
 namespace artist {
 namespace {
 
-constexpr std::string_view edition = "4";  // raise it when the same recipes sound otherwise than before
+constexpr std::string_view edition = "5";  // raise it when the same recipes sound otherwise than before
 constexpr const char* orchestra = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
 constexpr const char* quality = "5";  // of the Ogg files
 constexpr const char* drums = "drums";
 constexpr const char* alike = "-R";  // sox: the same noise at every run
 constexpr double slack = 0.05;       // beats by which a tune's last note may miss its bar
+
+// A phone's speaker has no bass, and a tune that knocks loudly is soft in between: what lies below 100 Hz
+// goes, and the peaks come down to some 12 dB above the rest.
+constexpr const char* forPhones =
+    "highpass 100 highpass 100 gain -n compand 0.002,0.06 6:-60,-60,-18,-18,0,-12 0 -20 0.002 "
+    "gain -n gain -l 4";
 
 using Words = std::vector<std::string>;
 
@@ -129,12 +135,17 @@ void play(const std::string& score, const std::string& rate, const Workbench& be
         bench.folder());
 }
 
-/** What still rings when the tune is over is laid under its beginning, as if it had gone round before. */
-void closeLoop(const Workbench& bench) {
+/** What still rings when the tune is over is laid under its beginning, as if it had gone round before.
+   Effects remember what they heard, too: they get three rounds, and the second is kept. */
+void closeLoop(const Workbench& bench, const Words& effects) {
     const std::string length = written(secondsOf(readFile(bench["tune.mid"])));
     run({"sox", alike, bench["played.wav"], bench["once.wav"], "trim", "0", length}, bench.folder());
     run({"sox", alike, bench["played.wav"], bench["rest.wav"], "trim", length}, bench.folder());
-    run({"sox", alike, "-m", "-v", "1", bench["once.wav"], "-v", "1", bench["rest.wav"], bench["played.wav"]},
+    const std::string round = bench["round.wav"];
+    run({"sox", alike, "-m", "-v", "1", bench["once.wav"], "-v", "1", bench["rest.wav"], round},
+        bench.folder());
+    run(Words{"sox", alike, round, round, round, bench["played.wav"]} + effects + wordsOf(forPhones) +
+            Words{"trim", length, length},
         bench.folder());
 }
 
@@ -159,7 +170,7 @@ void makeSound(const Recipe& recipe, const std::string& kind, const std::filesys
     Words effects = bar == std::string::npos ? Words() : wordsOf(recipe.what.substr(bar + 1));
     if (!recipe.score.empty()) {
         play(recipe.score, recipe.rate, bench);
-        if (recipe.by == "loop") closeLoop(bench);
+        if (recipe.by == "loop") closeLoop(bench, std::exchange(effects, {}));
     } else if (recipe.by == "sox") {
         Words layers{"sox", alike, "-m"};
         int count = 0;
