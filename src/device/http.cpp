@@ -17,9 +17,9 @@ namespace device {
 namespace {
 
 constexpr long redirects = 5;
-constexpr std::size_t largest = 16'000'000;  // bytes of a download; nothing that the game wants comes near
-constexpr long trickle = 100;                // bytes a second; a server that sends fewer counts as silent
-constexpr int longestSleep = 60'000;         // milliseconds; a new request wakes the worker earlier
+constexpr std::size_t largest = 4'000'000;  // bytes of a download: the largest sheet of pictures, unpacked
+constexpr long trickle = 100;               // bytes a second; a server that sends fewer counts as silent
+constexpr int longestSleep = 60'000;        // milliseconds; a new request wakes the worker earlier
 
 std::string small(std::string_view text) {
     std::string result(text);

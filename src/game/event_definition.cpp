@@ -13,7 +13,7 @@ using nlohmann::json;
 
 constexpr Seconds longestEvent = 366.0 * 86400;
 constexpr int lastTool = 11;
-constexpr std::size_t longestFile = 100'000;  // letters; both have a few thousand at most
+constexpr std::size_t longestFile = 16'000;  // letters; both have a few hundred, and so many take no frame
 
 /** Nothing where it can't be one: what is far too long isn't even looked at. */
 json parse(const std::string& text) {

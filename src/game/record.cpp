@@ -20,7 +20,10 @@ namespace {
 
 constexpr auto unset = std::nullopt;
 constexpr const char* recordVersion = "00079";
-constexpr int deepestRecord = 16;  // a record nests six deep; much more is an attack on the reader
+// A record nests six deep and has some 20,000 letters, with the longest receipts of 200 purchases less than
+// half a million. Much more is an attack on the reader.
+constexpr int deepestRecord = 16;
+constexpr std::size_t longestRecord = 500'000;
 
 /** What a saved number may be. One that lies outside is brought to the nearer end. */
 struct Range {
@@ -556,7 +559,7 @@ bool nestsTooDeep(const std::string& text) {
 
 /** Null when the text is no record of this version. */
 json parseRecord(const std::string& text) {
-    if (nestsTooDeep(text)) return {};
+    if (text.size() > longestRecord || nestsTooDeep(text)) return {};
     json record = json::parse(text, nullptr, false);
     if (!record.is_object() || record.value("v", json()) != recordVersion) return {};
     return record;

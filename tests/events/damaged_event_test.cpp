@@ -96,6 +96,15 @@ TEST(DamagedEvent, DefinitionsCountOnlyWhenAllOfThemCanBe) {
     EXPECT_GT(read, 0);
 }
 
+TEST(DamagedEvent, NobodyWaitsForWhatIsFarTooLong) {
+    const auto padded = [](const char* text, std::size_t blanks) { return text + std::string(blanks, ' '); };
+    constexpr const char* news = R"({"event": 7})";
+    EXPECT_TRUE(readEventDefinition(padded(good, 5'000)));
+    EXPECT_TRUE(readAnnouncement(padded(news, 5'000)));
+    EXPECT_FALSE(readEventDefinition(padded(good, 100'000)));
+    EXPECT_FALSE(readAnnouncement(padded(news, 100'000)));
+}
+
 TEST(DamagedEvent, PicturesNeverCrash) {
     const Folder folder;
     const stage::HandClock clock;

@@ -238,4 +238,18 @@ TEST_F(RecordTest, tellsWhatACopyHolds) {
     EXPECT_FALSE(summary->currentLevelTotal || summary->cloudSaveMoney || summary->cloudSaveBills);
 }
 
+TEST_F(RecordTest, isReadWithTheLongestReceiptsButNotWithMegabytes) {
+    const std::string longest(999, 'r');
+    for (int i = 0; i < rememberedPurchases; ++i) busy.grantedPurchases.add({longest, longest});
+    const std::string text = writeRecord(busy, someDay);
+    Game game = newGame();
+    EXPECT_TRUE(readRecord(game, text, someDay));
+    EXPECT_EQ(game.grantedPurchases.size(), rememberedPurchases);
+
+    const std::string padded = text + std::string(1'000'000, ' ');
+    EXPECT_FALSE(readRecord(game, padded, someDay));
+    EXPECT_FALSE(summariseRecord(padded));
+    EXPECT_EQ(judgeRecord(padded).kind, RecordKind::foreign);
+}
+
 }  // namespace
