@@ -4,6 +4,7 @@
 #include "game/game.h"
 #include "game/publisher.h"
 #include "scene/scene.h"
+#include "stage/object.h"
 
 void startReports(Scene& scene) {
     const Game& game = scene.game;
@@ -20,4 +21,9 @@ void report(Scene& scene, const Milestone& milestone) {
 
 void report(Scene& scene, const PlayerAction& action) {
     if (scene.game.attributionEnabled) scene.device.analytics.tell(action);
+}
+
+void reportTools(Scene& scene) {
+    report(scene, Milestone{"golden_tools_purchased",
+                            "bills_after_purchase:" + stage::numberText(scene.game.bills)});
 }

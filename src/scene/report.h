@@ -1,6 +1,6 @@
 // Tells the makers what players reach and do, and nothing at all unless the publisher switched that on.
 //
-//   report(scene, Milestone{"golden_tools_purchased"});
+//   report(scene, Milestone{"first_factory_full"});
 //   report(scene, PlayerAction{"userAction", "billConsumed", "factoryUpgradeHurry", 12});
 #pragma once
 
@@ -15,3 +15,5 @@ using device::PlayerAction;
 void startReports(Scene& scene);
 void report(Scene& scene, const Milestone& milestone);
 void report(Scene& scene, const PlayerAction& action);
+/** Better tools were bought, for bills or in a bundle. */
+void reportTools(Scene& scene);

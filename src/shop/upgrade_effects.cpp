@@ -59,8 +59,7 @@ void UpgradeEffects::show(Upgrade upgrade, const ShopRow& before) {
             return startMachine(PowerUp::rage);
         case Upgrade::tools:
         case Upgrade::betterTools:
-            report(scene_, Milestone{"golden_tools_purchased",
-                                     "bills_after_purchase:" + stage::numberText(scene_.game.bills)});
+            reportTools(scene_);
             return catchUp();
         case Upgrade::autoClicker:
         case Upgrade::fasterClicker:

@@ -3,6 +3,7 @@
 #include "device/device.h"
 #include "game/goods.h"
 #include "game/saver.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 
 using device::Transaction;
@@ -133,6 +134,7 @@ void CashDesk::purchased(const Transaction& told) {
     // As long as it isn't on the disk, the store must tell again.
     if (scene_.saver->saveNow()) google() ? service_.consume(told.product) : service_.finish(told);
     if (known) return;
+    if (goodsAt(slot).extra == Extra::tools) reportTools(scene_);
     scene_.saver->backUpAfter(game.isApple ? appleBackup : game.amazonBuild ? amazonBackup : googleBackup);
     granted(slot);
 }

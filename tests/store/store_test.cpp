@@ -1,5 +1,7 @@
 #include "store/store.h"
 
+#include <algorithm>
+
 #include "device/local.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
@@ -165,10 +167,13 @@ TEST_F(StoreRoomTest, ANewOfferPopsUpOnceAndSellsTools) {
     player->scene().floor->boss->offerWanted();
     player->wait(1000);
     ASSERT_TRUE(offers.shown());
+    game.attributionEnabled = true;
     player->tap(offers.buyButton());
     player->wait(300);
     answer(1);
     EXPECT_EQ(game.goldToolsMultiplier, 2);
+    const auto& told = player->handset->phone.analytics.milestones;
+    EXPECT_EQ(std::ranges::count(told, "golden_tools_purchased", &device::Milestone::name), 1);
     EXPECT_FALSE(offers.shown());
     EXPECT_FALSE(player->scene().floor->boss->iapOfferItem->visible);
 }
