@@ -60,10 +60,10 @@ bool canOpenLevels(const Game& game) {
 
 /** The machines that take over the tapping start free of charge once they have rested; the boss's rage
     comes first. */
-const char* readyMachine(const Game& game) {
+const char* readyMachine(const Game& game, Seconds now) {
     const int staffed = staffedFactories(game);
-    if (staffed >= factoriesPerRound && game.bossRageBuildEndTime == 0) return "ragenotification";
-    if (staffed >= motivatorFactories && game.motivator.motivatorBuildEndTime == 0) return "motivator";
+    if (staffed >= factoriesPerRound && game.bossRageBuildEndTime <= now) return "ragenotification";
+    if (staffed >= motivatorFactories && game.motivator.motivatorBuildEndTime <= now) return "motivator";
     return nullptr;
 }
 
@@ -127,12 +127,12 @@ WorkersBadge workersBadge(const Game& game) {
     return badge;
 }
 
-ShopBadge shopBadge(const Game& game) {
+ShopBadge shopBadge(const Game& game, Seconds now) {
     if (eventOver(game)) return {};
     ShopBadge badge;
     badge.shown =
         billsBuyUpgrade(game) || canBuildFactory(game) || canOpenRobotShop(game) || canOpenLevels(game);
-    const char* machine = powerUpRuns(game) ? nullptr : readyMachine(game);
+    const char* machine = powerUpRuns(game) ? nullptr : readyMachine(game, now);
     const char* special = offer(game);
     if (machine || special) {
         badge.shown = true;

@@ -22,4 +22,4 @@ struct ShopBadge {
     const char* frame = "notification2";
     enum Pulse { none, secondFactory, newItem } pulse = none;
 };
-ShopBadge shopBadge(const Game& game);
+ShopBadge shopBadge(const Game& game, Seconds now);

@@ -259,7 +259,7 @@ void Tabs::updatePurchaseNotifications() {
     shopNotification->beckon(workers.hire ? &hirePulse : nullptr);
     if (isNew && !workers.hire) shopNotification->pop();
 
-    const ShopBadge shop = shopBadge(game);
+    const ShopBadge shop = shopBadge(game, scene_.now());
     shop.shown ? shopNotification2->show(shop.frame) : shopNotification2->hide();
     shopNotification2->beckon(shopPulses[shop.pulse]);
 }

@@ -11,6 +11,8 @@ namespace {
 
 using Change = std::function<void(Game&)>;
 
+constexpr Seconds today = 50;
+
 void staff(Factory& factory, int level = 1) {
     for (WorkerStats& worker : factory.workerStats)
         worker = {.workerType = 1, .level = level, .enabled = true};
@@ -92,6 +94,8 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
          },
          nullptr},
         {"a motivator that starts for nothing", [](Game& g) { staff(g.factory[1]); }, "motivator"},
+        {"one that has rested",
+         [](Game& g) { staff(g.factory[1]), g.motivator.motivatorBuildEndTime = today - 1; }, "motivator"},
         {"one that rests", [](Game& g) { staff(g.factory[1]), g.motivator.motivatorBuildEndTime = 99; },
          nullptr},
         {"a bundle", [](Game& g) { g.productCallbackReceived = true, g.iapData.currentOfferType = 2; },
@@ -107,7 +111,7 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
     for (const Case& one : cases) {
         Game game = settled();
         one.change(game);
-        const ShopBadge badge = shopBadge(game);
+        const ShopBadge badge = shopBadge(game, today);
         EXPECT_STREQ(badge.shown ? badge.frame : nullptr, one.frame) << one.what;
     }
 }
@@ -116,9 +120,9 @@ TEST(BadgesTest, nothingIsForSaleAfterTheEvent) {
     Game game = settled();
     game.currentFactory = eventFactoryNumber;
     game.money2 = game.bills = 1e12;
-    EXPECT_TRUE(shopBadge(game).shown);
+    EXPECT_TRUE(shopBadge(game, today).shown);
     game.eventData.eventState = EventState::completed;
-    EXPECT_FALSE(shopBadge(game).shown);
+    EXPECT_FALSE(shopBadge(game, today).shown);
     EXPECT_FALSE(workersBadge(game).shown);
 }
 
