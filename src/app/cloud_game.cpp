@@ -23,6 +23,7 @@ void clearFloor(Scene& scene) {
     scene.floor->bossAnim->stopWatching();
     scene.floor->powerUps->pausePowerUps();
     for (Factory& factory : scene.game.factory) factory.startedPowerUp = 0;
+    scene.game.bossRageAvailable = scene.game.motivator.motivatorAvailable = false;
     scene.floor->workLoop->stopCurrentFactoryWork();
 }
 

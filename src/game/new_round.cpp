@@ -30,6 +30,7 @@ void dropPlans(Game& game, Seconds now) {
     startPeriod(game, Countdown::bonusJob, now);
     endPeriod(game, Countdown::nextFactory);
     resetIncidents(game, now);
+    game.bossRageAvailable = game.motivator.motivatorAvailable = false;
     if (game.activeEOTDFactory == eventFactoryNumber) return;
     game.eotdEndTime = 0;
     game.activeEOTDFactory = 0;

@@ -79,7 +79,9 @@ TEST(NewRound, FromAFullSaveTakesTheRoundAndLeavesTheRest) {
 
 TEST(NewRound, BeginsInAFactoryWithOneWorker) {
     Game game = fullSave();
+    game.bossRageAvailable = true;
     resetUniverse(game, someDay);
+    EXPECT_FALSE(game.bossRageAvailable);  // nothing would fly
     EXPECT_EQ(game.currentFactory, 1);
     EXPECT_EQ(game.lastActiveFactory, 1);
     for (int i = 1; i <= factoriesPerRound; ++i) {
