@@ -56,6 +56,9 @@ BillTv::BillTv(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     }
     stack->place(billsAside, -billsUp);
     bills_ = stack;
+    air_ = stage_.root()->group();
+    air_->scaleX = scene.layout.scaler;
+    air_->scaleY = scene.layout.scalerY;
 
     Press press{.time = 150, .ease = Ease::outQuad};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
@@ -75,6 +78,7 @@ BillTv::BillTv(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
 
 BillTv::~BillTv() {
     group.remove();
+    air_.remove();
 }
 
 bool BillTv::hasVideo() const {
@@ -118,6 +122,7 @@ void BillTv::flicker() {
 }
 
 void BillTv::arrangeBills(int bills) {
+    group->insert(bills_);
     bills_.rest.restore(bills_);
     bills_->visible = true;
     secondBill_->visible = bills > 1;
@@ -150,7 +155,9 @@ void BillTv::showBills(int bills) {
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.statusBar->updateBillCount(true, scene_.game.bills - bills);
     group->visible = true;
-    group->toFront();
+    air_->place(group->x, group->y);
+    air_->insert(bills_);
+    air_->toFront();
     flight_ = tween(bills_,
                     {.y = bills_.rest.y - rise,
                      .scaleX = grown,
@@ -161,7 +168,7 @@ void BillTv::showBills(int bills) {
 }
 
 void BillTv::fly() {
-    const Point purse = group->fromScreen(scene_.statusBar->bill->toScreen({}));
+    const Point purse = air_->fromScreen(scene_.statusBar->bill->toScreen({}));
     flight_ =
         tween(bills_, {.x = purse.x, .y = purse.y, .scaleX = 1, .scaleY = 1, .rotation = 0}, flies, [this] {
             flight_ = {};

@@ -40,6 +40,7 @@ class BillTv : public View {
 
     Scene& scene_;
     Ref<Sprite> texture_;
+    Ref<Group> air_;  // over everything, where the bills fly; it lies as the television does
     Prop<Group> bills_;
     Ref<Sprite> secondBill_;
     double hiddenX_ = 0;
