@@ -32,7 +32,6 @@ constexpr double upper = 100;
 constexpr double deep = 0.8;
 constexpr double legTime = 5000;
 constexpr double flapTime = 150;
-constexpr double flapAngle = 15;
 constexpr Point wing{150, -50};
 constexpr double wingSize = 2;
 constexpr int lookTime = 100;
@@ -78,7 +77,7 @@ DailyBank::DailyBank(Scene& scene, const Ref<Group>& layer)
     : View(scene.stage), scene_(scene), bonus_(drawBankBonus(scene.game)) {
     createPanel();
     createPig(layer);
-    flap(true);
+    wings_.beat(flapTime);
     flyOn();
     hideWhereCovered();
 }
@@ -103,22 +102,15 @@ void DailyBank::createPig(const Ref<Group>& layer) {
         made->scaleY = wingSize * l.scalerY;
         return made;
     };
-    leftWing_ = addWing(-1);
+    wings_.left = addWing(-1);
     whole_ = drawn_.picture(pig, pigPicture);
-    rightWing_ = addWing(1);
+    wings_.right = addWing(1);
     leftHalf_ = drawn_.picture(pig, leftPicture);
     rightHalf_ = drawn_.picture(pig, rightPicture);
     coins_->visible = shadow_->visible = leftHalf_->visible = rightHalf_->visible = false;
     pig->scale(flyingSize);
     pig->place(startX * l.contentWidth, l.bossLineY);
     onTouch(whole_, [this](const Touch& touch) { return onTap(touch); });
-}
-
-void DailyBank::flap(bool down) {
-    const double angle = down ? -flapAngle : flapAngle;
-    const Pace pace{.time = flapTime, .ease = Ease::inOutQuad};
-    flaps_[0] = tween(leftWing_, {.rotation = angle}, pace);
-    flaps_[1] = tween(rightWing_, {.rotation = -angle}, pace, [this, down] { flap(!down); });
 }
 
 void DailyBank::flyOn() {
@@ -133,9 +125,8 @@ void DailyBank::flyOn() {
 
 void DailyBank::stopFlying() {
     flight_.cancel();
-    for (Tween& flapping : flaps_) flapping.cancel();
+    wings_.fold();
     looks_.cancel();
-    leftWing_->visible = rightWing_->visible = false;
 }
 
 /** Only over a floor of the player's own, that nothing covers. */

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "game/daily_bank.h"
+#include "rewards/wings.h"
 #include "scene/label.h"
 #include "scene/placing.h"
 
@@ -25,7 +26,6 @@ class DailyBank : public View {
     void createLines();
     void line(double y, const char* words, int value, bool most);
     void createButton();
-    void flap(bool down);
     void flyOn();
     void stopFlying();
     bool welcome() const;
@@ -48,10 +48,8 @@ class DailyBank : public View {
     Ref<Picture> whole_;
     Ref<Picture> leftHalf_;
     Ref<Picture> rightHalf_;
-    Ref<Sprite> leftWing_;
-    Ref<Sprite> rightWing_;
+    Wings wings_{stage_};
     bool tapped_ = false;
     Tween flight_;
-    Tween flaps_[2];
     stage::Timer looks_{stage_.schedule};
 };

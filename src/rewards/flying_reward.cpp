@@ -64,7 +64,6 @@ constexpr double wingAside = 52;
 constexpr double wideWingAside = 66;  // of boxes
 constexpr double flapTime = 300;
 constexpr double duckFlapTime = 150;
-constexpr double flapAngle = 15;
 constexpr int batSet = 9;
 
 // Caught, it pops up, and flies to the player's others
@@ -92,9 +91,9 @@ FlyingReward::FlyingReward(Scene& scene)
         return made;
     };
     const auto body = [&](Flyer flyer, const Ref<Object>& made) { bodies_[static_cast<int>(flyer)] = made; };
-    leftWing_ = sprite(sheets.wings, "white");
+    wings_.left = sprite(sheets.wings, "white");
     body(Flyer::duck, sprite(sheets.powerUpIcons, "goldduck"));
-    rightWing_ = sprite(sheets.wings, "white");
+    wings_.right = sprite(sheets.wings, "white");
     body(Flyer::bill, sprite(sheets.smallIcons, "bill"));
     body(Flyer::cashBag, sprite(sheets.powerUpIcons, "cashbag"));
     body(Flyer::giftBox, sprite(sheets.powerUpIcons, "giftbox"));
@@ -216,7 +215,7 @@ void FlyingReward::dress(Flyer flyer) {
     for (std::size_t i = 1; i < bodies_.size(); ++i) bodies_[i]->visible = static_cast<Flyer>(i) == flyer;
     GiftDialog::prepare(stage_, flyer);
     const double aside = (isBox(flyer) ? wideWingAside : wingAside) * l.scaler;
-    for (const auto& [wing, side] : {std::pair{leftWing_, -1}, std::pair{rightWing_, 1}}) {
+    for (const auto& [wing, side] : {std::pair{wings_.left, -1}, std::pair{wings_.right, 1}}) {
         wing->show(bats ? "bat" : gold ? "gold" : "white");
         wing->place(side * aside, -wingUp * l.scalerY);
         wing->scaleX = side * l.scaler;
@@ -234,19 +233,12 @@ void FlyingReward::takeOff() {
         randomBetween(static_cast<int>(edge * l.scaler), static_cast<int>(l.contentWidth - edge * l.scaler)),
         band.draw() * l.scalerY + l.topInset);
     group->visible = true;
-    flap(true);
+    wings_.beat(flyer_ == Flyer::duck ? duckFlapTime : flapTime);
     flyOn();
     layer->toFront();
     hideWhereCovered();
     scene_.floor->bossAnim->animateBoss();
     lives_.after(lifetime.draw(), [this] { disappear(); });
-}
-
-void FlyingReward::flap(bool down) {
-    const double angle = down ? -flapAngle : flapAngle;
-    const Pace pace{.time = flyer_ == Flyer::duck ? duckFlapTime : flapTime, .ease = Ease::inOutQuad};
-    flaps_[0] = tween(leftWing_, {.rotation = angle}, pace);
-    flaps_[1] = tween(rightWing_, {.rotation = -angle}, pace, [this, down] { flap(!down); });
 }
 
 /** From place to place; the duck roams everywhere, and looks where it goes. */
@@ -265,7 +257,7 @@ void FlyingReward::flyOn() {
 
 void FlyingReward::stop() {
     flight_.cancel();
-    for (Tween& wing : flaps_) wing.cancel();
+    wings_.fold();
 }
 
 void FlyingReward::hideWhereCovered() {
@@ -341,7 +333,6 @@ bool FlyingReward::onTouch(const Touch& touch) {
 
 void FlyingReward::pop() {
     stop();
-    leftWing_->visible = rightWing_->visible = false;
     layer->toFront();  // above the workers' cards
     react();
     const double facing = group->scaleX < 0 ? -1 : 1;

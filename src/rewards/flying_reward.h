@@ -8,6 +8,7 @@
 
 #include "game/flyers.h"
 #include "game/hold.h"
+#include "rewards/wings.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -60,7 +61,6 @@ class FlyingReward : public View {
     Flyer choose(const FlightWish& wish);
     void dress(Flyer flyer);
     void takeOff();
-    void flap(bool down);
     void flyOn();
     void stop();
     /** Under what covers the floor it flies on, unseen. */
@@ -76,8 +76,7 @@ class FlyingReward : public View {
     void enterFactory();
 
     Scene& scene_;
-    Ref<Sprite> leftWing_;
-    Ref<Sprite> rightWing_;
+    Wings wings_{stage_};
     std::array<Ref<Object>, 8> bodies_;  // by Flyer
     Flyer flyer_ = Flyer::bill;
     double coins_ = 0;                          // in the bag
@@ -87,7 +86,6 @@ class FlyingReward : public View {
     bool forceGiftBox_ = false;
     std::optional<Seconds> giftBoxShownTime_;
     Tween flight_;
-    std::array<Tween, 2> flaps_;
     stage::Timer appears_{stage_.schedule};
     stage::Timer lives_{stage_.schedule};
     stage::Timer looks_{stage_.schedule};
