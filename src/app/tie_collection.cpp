@@ -12,6 +12,7 @@ void Ties::tieCollection() {
     listen(collection.closed, [this] {
         if (scene_.game.selectedTab == menuTab) scene_.menu->show();
     });
+    listen(scene_.events->completed, [&collection] { collection.prepare(); });
     listen(scene_.events->giftBoxesEarned,
            [&collection](int boxes) { collection.giveCollectionReward(boxes); });
     listen(scene_.floor->tabSwitch->selected, [&collection](int tab) {

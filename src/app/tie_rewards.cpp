@@ -26,6 +26,9 @@ void Ties::tieRewards() {
         rewards.closeGiftDialog();
         rewards.flyingReward->disappear();
     });
+    listen(rewards.flyingReward->caught, [this, &rewards](int) {
+        if (rewards.flyingReward->flyer() == Flyer::productBox) scene_.collection->prepare();
+    });
     listen(rewards.flyingReward->productBoxCaught, [this] { scene_.collection->giveCollectionReward(1); });
     listen(scene_.shop->coinsFell, [this, &rewards](int coins) {
         rewards.confettiRain->coinRain(coins);

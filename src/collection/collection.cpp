@@ -32,6 +32,15 @@ void Collection::close() {
     closed();
 }
 
+void Collection::prepare() {
+    for (const char* picture :
+         {"graphics2/brontell_collection_ground_01.png", "graphics2/brontell_collection_strip_01.png",
+          "graphics2/brontell_collection_stage_01.png", "graphics2/brontell_collection_count_01.png",
+          "graphics2/brontell_collection_plate_01.png", "graphics2/brontell_collection_buttons_02.png",
+          "graphics/brontell_workers_buttons_06.png", "graphics2/brontell_giftbox3_03.png"})
+        stage_.prepare(stage_.sheet(picture));
+}
+
 void Collection::giveCollectionReward(int count) {
     if (count <= 0) return;
     if (!album) scene_.floor->tabSwitch->selectTab(menuTab);

@@ -20,6 +20,8 @@ class Collection : public View {
     void close();
     /** A present with so many things. They are the player's, and saved, before it is shown. */
     void giveCollectionReward(int count);
+    /** A present is on its way: its pictures are read before it opens. */
+    void prepare();
 
     stage::Signal<> closed;
     stage::Signal<> productsFound;

@@ -27,6 +27,8 @@ class FlyingReward : public View {
     Ref<Group> layer;     // over the floor; it goes with it
     Ref<Group> group;     // what flies
     bool active = false;  // it can be caught
+    /** What flies, or flew last. */
+    Flyer flyer() const { return flyer_; }
 
     /** A present was caught and is still popping: its dialog opens. */
     stage::Signal<Flyer> presentCaught;
