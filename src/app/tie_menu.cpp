@@ -1,11 +1,13 @@
 #include "app/cloud_game.h"
 #include "app/ties.h"
+#include "cloud/cloud.h"
 #include "events/events.h"
 #include "menu/menu.h"
 
 void Ties::tieMenu() {
     listen(scene_.menu->gameReplaced, [this] {
         scene_.events->forget();
+        scene_.cloud->achievements.reset();
         startCloudGame(scene_);
     });
 }

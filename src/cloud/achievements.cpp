@@ -87,6 +87,10 @@ void Achievements::show() {
         whileHere([this] { music_.after(musicDelay, [this] { scene_.gameAds->delayedMusicResume(); }); }));
 }
 
+void Achievements::reset() {
+    if (scene_.game.isApple) scene_.device.gameNetwork.reset();
+}
+
 void Achievements::check(int first, int last) {
     if (!offered()) return;
     for (int row = first; row <= last; ++row) checkRow(row);

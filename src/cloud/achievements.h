@@ -26,6 +26,8 @@ class Achievements : public View {
     void signIn(bool ask);
     /** The network's own screen, or the way to it. */
     void show();
+    /** For testers: Apple's network forgets what was achieved. */
+    void reset();
 
     /** Tells those of these that are reached. */
     void check(int first, int last);

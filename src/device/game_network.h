@@ -29,6 +29,8 @@ class GameNetwork {
     /** Those of this player; nothing when the network doesn't answer. */
     virtual void load(Loaded loaded) = 0;
     virtual void unlock(const std::string& id) = 0;
+    /** The player has achieved nothing yet: for testers. Only Apple's network can forget. */
+    virtual void reset() = 0;
     virtual void showAchievements(std::function<void()> closed) = 0;
 };
 
@@ -46,6 +48,7 @@ class LocalGameNetwork : public GameNetwork {
     bool signedIn() const override { return signedIn_ && !fails; }
     void load(Loaded loaded) override;
     void unlock(const std::string& id) override;
+    void reset() override { achievements.clear(); }
     void showAchievements(std::function<void()> closed) override;
 
   private:

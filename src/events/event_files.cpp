@@ -114,6 +114,7 @@ bool EventFiles::checkEventFiles() {
         std::ranges::all_of(names, [this](auto name) { return whole(name); })) {
         loaded_ = event.localEventId;
         applyEventDefinition(scene_.game, definition_);
+        hurryTestEvent(scene_.game, scene_.now() + scene_.game.networkTimeOffset.value_or(0));
     }
     event.eventDataAvailable = loaded_ != 0;
     return event.eventDataAvailable;

@@ -103,7 +103,7 @@ void Events::checkEventState() {
     else if (event.eventState != EventState::unknown)
         follow();
     else if (ran && event.localEventId != 0)
-        initEvent();  // nobody entered it; perhaps there is another one
+        clearAway();  // nobody entered it; perhaps there is another one
     stateChanged();
 }
 
@@ -196,8 +196,10 @@ bool Events::enterEvent() {
     guide->remove();  // it keeps the player on the menu
     game.lastFactoryBeforeEventFactory = game.currentFactory;
     scene_.floor->factorySwitch->leaveFactory();
-    if (event.lastPlayedId != event.localEventId) resetEventStats(game);
+    const bool first = event.lastPlayedId != event.localEventId;
+    if (first) resetEventStats(game);
     initializeEventFactoryStats(game);
+    if (first) enterTestEvent(game);
     if (whole) dress();
     event.lastPlayedId = event.lastNotifiedEvent = event.localEventId;
     scene_.floor->tabSwitch->selectTab(floorTab);
@@ -297,6 +299,8 @@ void Events::finishEvent() {
 }
 
 void Events::clearAway() {
+    endTestEvent(scene_.game);
+    files_->checkEventFiles();  // lets go of what isn't held any more
     scene_.game.eventGraphicsSetupOk = false;
     initEvent();
 }

@@ -19,14 +19,14 @@ bool firstRound(const Game& game) {
 }
 
 Seconds bonusJobTime(const Game& game) {
-    return game.achievementProgress[Task::bonusJobs] == 0 ? firstBonusJobTime : bonusJobDefaultTime;
+    return game.achievementProgress[Task::bonusJobs] == 0 ? firstBonusJobTime : game.bonusJobPeriod;
 }
 
 /** How long it takes from its beginning. Events, and employees of the day, have no length of their own. */
 Seconds wholePeriod(const Game& game, Countdown kind) {
     switch (kind) {
         case Countdown::bigGift:
-            return bigGiftCounterDefaultTime;
+            return game.bigGiftPeriod;
         case Countdown::bonusJob:
             return bonusJobTime(game);
         case Countdown::nextFactory: {
@@ -119,7 +119,7 @@ std::string formatCountdown(Seconds left) {
 std::optional<Seconds> timeLeft(Game& game, Countdown kind, Seconds now) {
     switch (kind) {
         case Countdown::bigGift:
-            if (!game.bigGiftCounterEndTime) game.bigGiftCounterEndTime = now + bigGiftCounterDefaultTime;
+            if (!game.bigGiftCounterEndTime) game.bigGiftCounterEndTime = now + game.bigGiftPeriod;
             if (game.dailyDrawsLeft > 0) return {};
             return untilEnd(game, kind, *game.bigGiftCounterEndTime, now);
         case Countdown::bonusJob:

@@ -1,6 +1,7 @@
 #include "game/events.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/countdowns.h"
 #include "game/economy.h"
@@ -22,6 +23,18 @@ constexpr Step rewardOf(int step) {
     if (step == 50 || step == 75 || step == 100) return {5, 6};
     if (step % 5 == 0) return step < 20 ? Step{2, 2} : Step{3, 5};
     return step > 5 && step < 25 ? Step{1, 0} : Step{1, 1};
+}
+
+struct Trial {
+    Seconds until;
+    Seconds duration;
+    int level;
+    double coins;
+};
+constexpr Trial trials[] = {{}, {5, 20, 1, 100000}, {10, 600, 1019, 0}};
+
+const Trial& trialOf(const Game& game) {
+    return trials[static_cast<int>(game.eventData.testEvent)];
 }
 
 bool supported(const EventData& event) {
@@ -67,6 +80,25 @@ void applyEventDefinition(Game& game, const EventDefinition& definition) {
     if (definition.toolTypes.size() > 0) event.toolTypes = definition.toolTypes;
     event.powerUpAnimType = definition.powerUpAnimType;
     event.requiredEventVersion = definition.requiredEventVersion;
+}
+
+void hurryTestEvent(Game& game, Seconds now) {
+    EventData& event = game.eventData;
+    if (event.testEvent == TestEvent::none) return;
+    event.remoteEventStartTime = now + trialOf(game).until;
+    event.remoteEventDuration = trialOf(game).duration;
+}
+
+void enterTestEvent(Game& game) {
+    if (game.eventData.testEvent == TestEvent::none) return;
+    game.money2 = trialOf(game).coins;
+    Factory& factory = game.factory[eventFactoryNumber];
+    factory.factoryLevel = trialOf(game).level;
+    factory.totalMoneyEarned = factory.levelMoneyRequirement.get(factory.factoryLevel, 0);
+}
+
+void endTestEvent(Game& game) {
+    if (std::exchange(game.eventData.testEvent, TestEvent::none) != TestEvent::none) dropEvent(game);
 }
 
 EventState eventStateAt(const Game& game, Seconds now) {

@@ -22,6 +22,14 @@ void dropEvent(Game& game);
 /** Its colours are the floor's; all else of a definition counts from now on. */
 void applyEventDefinition(Game& game, const EventDefinition& event);
 
+/** Testers don't wait for a week: the event that has arrived begins in some seconds, and is soon over. Does
+    nothing for players, nor do the next two. */
+void hurryTestEvent(Game& game, Seconds networkNow);
+/** Its factory has come far already, or is rich. */
+void enterTestEvent(Game& game);
+/** The week's own event may come again. */
+void endTestEvent(Game& game);
+
 /** What it is at this network time. */
 EventState eventStateAt(const Game& game, Seconds networkNow);
 /** The times that the definition tells become the event's. False when they are that already. */

@@ -134,6 +134,9 @@ enum class EventState {
 };
 
 /** The event of the week: what the server tells, what is being played, and what things cost in it. */
+/** Instead of the week's own times: one that begins and ends at once, one that pays a lot. */
+enum class TestEvent { none, brief, late };
+
 struct EventData {
     bool eventsSupported = true;
     int supportedEventVersion = 1;
@@ -159,6 +162,8 @@ struct EventData {
     bool eventConnectingState = false;  // the event factory waits for the network time
     Seconds eventPassedTime = 0;        // time away, paid out when it arrives
     bool longWaitingTime = false;
+
+    TestEvent testEvent = TestEvent::none;  // for testers
 
     int presetNumber = 1;
     bool eventStatsSetupOk = false;
@@ -293,11 +298,13 @@ struct Game {
     int bonusJobProductsLeft = 0;
     int bonusJobAvailableStatus = 0;  // 1 offered, 2 accepted
     std::optional<Seconds> bonusJobCounterEndTime;
+    Seconds bonusJobPeriod = 43200;  // shorter for testers
 
     // What comes every day
     int dailyDrawsLeft = 1;
     std::optional<Day> dailyDrawDay;
     std::optional<Seconds> bigGiftCounterEndTime;
+    Seconds bigGiftPeriod = 86400;  // shorter for testers
     int bankDaysInARow = 1;
     int lastBankCollectDay = 0;  // day of the year
     int lastBankAddDay = 0;      // day of the year

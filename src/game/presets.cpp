@@ -27,16 +27,19 @@ struct Values {
     bool growing;  // tables, factories and bosses are better in later factories
     int workerTypesKnown;
     int productsKnown;
-    Seconds untilGift;
+    Seconds giftPeriod;
+    Seconds jobPeriod;
     Seconds untilJob;
+    TestEvent event = TestEvent::none;
 };
+constexpr Seconds day = bigGiftCounterDefaultTime;
+constexpr Seconds halfDay = bonusJobDefaultTime;
 constexpr Values values[] = {
     {},
-    {0, 0, 0, 0, 1, 1, 1, 1, false, 0, 0, bigGiftCounterDefaultTime, bonusJobDefaultTime},
-    {68, 300e9, 300, 11999999999990, 36, 7, 1, 10, false, 164, 5, bigGiftCounterDefaultTime,
-     bonusJobDefaultTime},
-    {1, 414e6, 1200, 120000, 15, 2, 2, 2, true, numberOfWorkerTypes, 399, 20, 10},
-    {17, 0, 0, 0, 1, maxTableLevel, 1, 1, false, numberOfWorkerTypes, 439, bigGiftCounterDefaultTime, 10},
+    {0, 0, 0, 0, 1, 1, 1, 1, false, 0, 0, day, halfDay, halfDay},
+    {68, 300e9, 300, 11999999999990, 36, 7, 1, 10, false, 164, 5, day, halfDay, halfDay},
+    {1, 414e6, 1200, 120000, 15, 2, 2, 2, true, numberOfWorkerTypes, 399, 20, 10, 10, TestEvent::brief},
+    {17, 0, 0, 0, 1, maxTableLevel, 1, 1, false, numberOfWorkerTypes, 439, day, halfDay, 10, TestEvent::late},
 };
 
 // A late game
@@ -158,7 +161,7 @@ Game prepare(const PresetWish& wish, Seconds now) {
     game.totalMoneyEarned = own.earned;
     game.numberOfWorkers = own.workers;
     game.startTime = now;
-    game.bigGiftCounterEndTime = now + own.untilGift;
+    game.bigGiftCounterEndTime = now + own.giftPeriod;
     game.bonusJobCounterEndTime = now + own.untilJob;
     if (firstDay) return game;
 
@@ -185,5 +188,9 @@ void beginPreset(Game& game, const PresetWish& wish, Seconds now) {
     begun.eventEnvironment = game.eventEnvironment;
     // By way of a saved game, so that only what is saved changes, and all of it fits together.
     readRecord(game, writeRecord(begun, now), now);
+    const Values& own = values[static_cast<int>(wish.preset)];
+    game.bigGiftPeriod = own.giftPeriod;
+    game.bonusJobPeriod = own.jobPeriod;
+    game.eventData.testEvent = own.event;
     openGame(game);
 }

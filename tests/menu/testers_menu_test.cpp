@@ -9,6 +9,7 @@
 #include "menu/settings.h"
 #include "player.h"
 #include "rewards/earnings.h"
+#include "scene/time_counter.h"
 
 namespace {
 
@@ -71,6 +72,16 @@ TEST_F(TestersMenuTest, SomebodyLeavesAndTheFactoriesShowIt) {
     EXPECT_GT(resignation.activeFactory, 0);
     EXPECT_NE(resignedSlot(player.game()), 0);
     EXPECT_TRUE(player.scene().rewards->earnings);
+}
+
+TEST_F(TestersMenuTest, GiftsComeQuicklyInASecondRound) {
+    for (int i = 0; i < 3; ++i) tapVersion(100);
+    player.tap(testers().presets[3]);
+    player.wait(3000);
+    player.game().dailyDrawsLeft = 0;
+    player.scene().counter(Countdown::bigGift).resetTimer();
+    player.wait(21'000);
+    EXPECT_EQ(player.game().dailyDrawsLeft, 1);
 }
 
 TEST_F(TestersMenuTest, AJobIsOfferedSoonInAGameWithFullTables) {
