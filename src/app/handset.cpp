@@ -13,7 +13,7 @@ stage::Screen screenOf(const device::Profile& profile, const Handset::Place& pla
             .assets = place.assets,
             .documents = place.documents,
             .window = place.window,
-            .sound = place.window,
+            .sound = place.window || place.sound,
             .title = "Brontell"};
 }
 

@@ -18,6 +18,7 @@ class Handset {
         std::string openedBy;     // the address that opens the game, if one does
         std::string eventServer;  // address of one that stands in for the publisher's
         bool window = false;      // without one it draws, and sounds, for nobody
+        bool sound = false;       // it sounds all the same, for a recorder
     };
 
     Handset(const device::Profile& profile, const Place& place, const stage::Clock& clock);

@@ -50,7 +50,7 @@ bool Lifecycle::playing() const {
 }
 
 void Lifecycle::suspend() {
-    stage_.audio.pause(0);
+    stage_.audio.pause();
     if (!playing()) return;
     putAway_ = scene_.now();
     scene_.game.suspending = true;
@@ -75,7 +75,7 @@ void Lifecycle::keep() {
 
 void Lifecycle::resume() {
     // However this ends, the player hears the game again.
-    audioResumer_.after(audioDelay, [this] { stage_.audio.resume(0); });
+    audioResumer_.after(audioDelay, [this] { stage_.audio.resume(); });
     scene_.game.suspending = false;
     if (playing()) takeUp();
     if (const auto url = std::exchange(openedBy_, {})) followLink(scene_, *url);

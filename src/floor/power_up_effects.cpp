@@ -90,7 +90,7 @@ void PowerUpEffects::stop() {
     (this->*effect.end)();
     on_ = PowerUp::none;
     scene_.floor->bossAnim->animateBoss();
-    if (!scene_.game.suspending) scene_.sounds->playTune(Tune::work);
+    scene_.sounds->playTune(Tune::work);
 }
 
 void PowerUpEffects::wakeEverybody() {

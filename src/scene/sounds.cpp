@@ -10,6 +10,7 @@ namespace {
 
 constexpr int fineRate = 48000;  // Hz
 constexpr int musicDelay = 200;  // milliseconds
+constexpr double apart = 60;     // from an effect to the same again: closer together they are a noise
 
 struct Files {
     const char* fine;
@@ -72,7 +73,7 @@ void Sounds::loadSounds() {
 }
 
 void Sounds::play(const stage::SoundRef& sound) {
-    if (scene_.game.sfxVolume > 0) scene_.stage.audio.play(sound);
+    if (scene_.game.sfxVolume > 0) scene_.stage.audio.play(sound, {.apart = apart});
 }
 
 void Sounds::playTune(Tune tune) {

@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <cstring>
 #include <filesystem>
@@ -15,7 +16,13 @@ namespace stage {
 namespace {
 
 constexpr int rate = 48000;
-constexpr int buffer = 1024;  // samples; 23 ms
+constexpr int sides = 2;
+constexpr int buffer = 1024;  // samples; 21 ms
+
+// A sound that is cut in the middle of its wave ticks
+constexpr float fadesAway = 0.02F;  // seconds
+constexpr float comesBack = 0.3F;
+constexpr int longestWait = 70;  // milliseconds until the device has faded: the fade and two buffers
 
 constexpr int firstPage = 58;  // bytes of an Ogg file that say what is in it
 constexpr int longestPage = 65307;
@@ -78,13 +85,33 @@ class Ramp {
 
 /** The open audio device. It closes after the last sound that needs it. */
 struct Audio::Mixer {
-    bool open = Mix_OpenAudio(rate, MIX_DEFAULT_FORMAT, 2, buffer) == 0;
+    bool open = Mix_OpenAudio(rate, MIX_DEFAULT_FORMAT, sides, buffer) == 0;
+    std::atomic<bool> heard = true;
+    std::atomic<float> loudness = 1;  // of all together, on its way to what `heard` says
 
     Mixer() {
-        if (open) Mix_AllocateChannels(channels + 1);  // its channel 0 is unused, so that the numbers agree
+        if (!open) return;
+        Mix_AllocateChannels(channels + 1);  // its channel 0 is unused, so that the numbers agree
+        Mix_SetPostMix(fade, this);
     }
     ~Mixer() {
-        if (open) Mix_CloseAudio();
+        if (!open) return;
+        Mix_SetPostMix(nullptr, nullptr);
+        Mix_CloseAudio();
+    }
+
+    /** The device calls it with all that it is about to play. */
+    static void fade(void* self, Uint8* bytes, int size) {
+        auto& mixer = *static_cast<Mixer*>(self);
+        const float step = mixer.heard ? 1 / (comesBack * rate * sides) : -1 / (fadesAway * rate * sides);
+        float loudness = mixer.loudness;
+        if (loudness == 1 && mixer.heard) return;
+        auto* sample = reinterpret_cast<Sint16*>(bytes);
+        for (auto* const end = sample + size / sizeof *sample; sample != end; ++sample) {
+            loudness = std::clamp(loudness + step, 0.0F, 1.0F);
+            *sample = static_cast<Sint16>(static_cast<float>(*sample) * loudness);
+        }
+        mixer.loudness = loudness;
     }
 };
 
@@ -110,10 +137,9 @@ struct Sound {
 
 struct Audio::Channel {
     int number;
-    SoundRef sound;   // while it plays
-    double left = 0;  // milliseconds of this run
-    int loops = 0;    // runs to come; -1 is for ever
-    bool paused = false;
+    SoundRef sound;      // while it plays
+    double left = 0;     // milliseconds of this run
+    int loops = 0;       // runs to come; -1 is for ever
     bool stops = false;  // at the end of its fade
     Ramp volume;         // as set by the game
     Ramp fade;           // in or out
@@ -146,6 +172,7 @@ SoundRef Audio::open(std::string_view path, bool streams) {
 
 int Audio::play(const SoundRef& sound, Play how) {
     if (!sound) return 0;
+    if (const int same = justBegun(sound, how.apart)) return same;
     const int number = sound->streams ? musicChannel : how.channel > 0 ? how.channel : freeChannel();
     if (number < 1 || number > channels) return 0;
     stop(number);
@@ -163,6 +190,7 @@ int Audio::play(const SoundRef& sound, Play how) {
         Mix_PlayMusic(sound->music, how.loops < 0 ? -1 : how.loops + 1);
         if (sound->position > 0) Mix_SetMusicPosition(sound->position / 1000);
     }
+    if (paused_) standStill();
     return number;
 }
 
@@ -173,6 +201,13 @@ int Audio::freeChannel() {
         if (!playing(latest_)) return latest_;
     }
     return 0;
+}
+
+int Audio::justBegun(const SoundRef& effect, double milliseconds) const {
+    const auto same = std::ranges::find_if(list_, [&](const Channel& channel) {
+        return channel.sound == effect && effect->length - channel.left < milliseconds;
+    });
+    return same == list_.end() ? 0 : same->number;
 }
 
 void Audio::rewind(const SoundRef& music) {
@@ -191,7 +226,7 @@ void Audio::silence(Channel& channel) {
     if (sound->streams) sound->position = early ? sound->length - channel.left : 0;
     if (sound->effect && early) Mix_HaltChannel(channel.number);
     if (sound->music) Mix_HaltMusic();
-    channel.paused = channel.stops = false;
+    channel.stops = false;
     channel.fade.go(1, 0);
 }
 
@@ -217,22 +252,24 @@ void Audio::stop(int channel) {
     });
 }
 
-void Audio::pause(int channel) {
-    each(channel, [](Channel& one) {
-        if (!one.sound) return;
-        one.paused = true;
-        if (one.sound->effect) Mix_Pause(one.number);
-        if (one.sound->music) Mix_PauseMusic();
-    });
+void Audio::pause() {
+    if (std::exchange(paused_, true) || !mixer_) return;
+    mixer_->heard = false;
+    for (int waited = 0; mixer_->loudness > 0 && waited < longestWait; ++waited) SDL_Delay(1);
+    standStill();
 }
 
-void Audio::resume(int channel) {
-    each(channel, [](Channel& one) {
-        if (!one.sound) return;
-        one.paused = false;
-        if (one.sound->effect) Mix_Resume(one.number);
-        if (one.sound->music) Mix_ResumeMusic();
-    });
+void Audio::standStill() {
+    if (!mixer_) return;
+    Mix_Pause(-1);
+    Mix_PauseMusic();
+}
+
+void Audio::resume() {
+    if (!std::exchange(paused_, false) || !mixer_) return;
+    Mix_Resume(-1);
+    Mix_ResumeMusic();
+    mixer_->heard = true;
 }
 
 void Audio::volume(int channel, double volume) {
@@ -263,13 +300,14 @@ bool Audio::playing(int channel) const {
 }
 
 void Audio::advance(double milliseconds) {
+    if (paused_) return;
     for (auto& channel : list_) {
         if (channel.volume.moving() || channel.fade.moving()) {
             channel.volume.advance(milliseconds);
             channel.fade.advance(milliseconds);
             applyVolume(channel);
         }
-        if (!channel.sound || channel.paused) continue;
+        if (!channel.sound) continue;
         const double length = channel.sound->length;
         channel.left -= milliseconds;
         for (; channel.left <= 0 && channel.loops != 0; channel.left += length)

@@ -22,6 +22,7 @@ struct Play {
     int channel = 0;    // 0 takes a free one
     int loops = 0;      // how often it is repeated; -1 is for ever
     double fadeIn = 0;  // milliseconds
+    double apart = 0;   // an effect that began less than so many milliseconds ago isn't begun again
 };
 
 class Audio {
@@ -45,10 +46,12 @@ class Audio {
     int play(const SoundRef& sound, Play how = {});
     /** The next play begins at the start; a piece that plays begins again. */
     void rewind(const SoundRef& music);
+    /** The phone is put away: everything fades at once and stands still, also what begins meanwhile. */
+    void pause();
+    /** It comes back gently, where it was. */
+    void resume();
     // Channel 0 means all of them.
     void stop(int channel);
-    void pause(int channel);
-    void resume(int channel);
     /** From 0 to 1. A channel keeps its volume from one sound to the next. */
     void volume(int channel, double volume);
     double volume(int channel) const;
@@ -67,7 +70,10 @@ class Audio {
 
     SoundRef open(std::string_view path, bool streams);
     int freeChannel();
+    /** The channel where it began less than so many milliseconds ago, or 0. */
+    int justBegun(const SoundRef& effect, double milliseconds) const;
     void silence(Channel& channel);
+    void standStill();
     void applyVolume(Channel& channel);
     /** Does it to one channel, or to all of them. */
     template <class Act>
@@ -77,6 +83,7 @@ class Audio {
     std::shared_ptr<Mixer> mixer_;  // none without a device
     std::vector<Channel> list_;     // channel 1 is the first
     int latest_ = 0;                // the one that was given out last
+    bool paused_ = false;
 };
 
 }  // namespace stage

@@ -48,6 +48,14 @@ TEST_P(SoundTest, effectsOverlapAndLeaveTheMusicChannelAlone) {
     EXPECT_NE(audio.play(click), 0);
 }
 
+TEST_P(SoundTest, whatHasJustBegunIsntBegunAgain) {
+    const int first = audio.play(click, {.apart = 60});
+    audio.advance(59);
+    EXPECT_EQ(audio.play(click, {.apart = 60}), first);
+    audio.advance(1);
+    EXPECT_NE(audio.play(click, {.apart = 60}), first);
+}
+
 TEST_P(SoundTest, aMissingSoundIsSilent) {
     const auto missing = audio.load("nothing.mp3");
     EXPECT_EQ(missing, nullptr);
@@ -105,10 +113,10 @@ TEST_P(SoundTest, fadesAndPauses) {
     EXPECT_EQ(audio.volume(1), 0.4) << "the next sound is heard";
 
     const int channel = audio.play(click);
-    audio.pause(channel);
+    audio.pause();
     audio.advance(10 * length);
     EXPECT_TRUE(audio.playing(channel));
-    audio.resume(channel);
+    audio.resume();
     audio.advance(length);
     EXPECT_FALSE(audio.playing(channel));
 }

@@ -1,13 +1,18 @@
 // Takes pictures of the running game, without a display and as fast as the machine allows: starts it on a
-// phone, plays a list of touches and waits by a clock of its own, and saves what the player would see.
+// phone, plays a list of touches and waits by a clock of its own, and saves what the player would see. It
+// records what he would hear, too: then time passes at its true speed.
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <sstream>
+#include <thread>
 
 #include "app/arguments.h"
 #include "app/handset.h"
@@ -30,6 +35,7 @@ constexpr const char* help = R"(Takes pictures of the running game.
   --documents DIR   where the game saves; unless told otherwise a folder that is gone afterwards
   --today SECONDS   the time of day at the start, since 1970
   --open ADDRESS    starts the game by this address
+  --sound FILE.wav  records what the player hears; then time passes at its true speed
 
 One command a line, or several with ; between them. # begins a remark. Places are in the game's units.
 
@@ -45,6 +51,7 @@ One command a line, or several with ; between them. # begins a remark. Places ar
   picture FILE.png            saves what is on the screen
 
   snap --profile tablet -e 'wait 5000; picture start.png; tap 384 600 20; picture floor.png'
+  snap --sound floor.wav -e 'wait 5000; tap 384 600 20; wait 2000'
 )";
 
 constexpr const char* today = "1700000000";
@@ -83,6 +90,34 @@ struct Folder {
     ~Folder() { std::filesystem::remove_all(path); }
 };
 
+/** What the player hears. The audio device is a file of bare samples; a head makes a WAV file of it. */
+class Recording {
+  public:
+    Recording(std::filesystem::path file, std::filesystem::path samples)
+        : file_(std::move(file)), samples_(std::move(samples)) {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", samples_.c_str(), 1);
+    }
+
+    /** Once the device is closed. */
+    void save() const {
+        constexpr std::uint32_t rate = 48000, frame = 4;  // two sides of two bytes
+        const auto size = static_cast<std::uint32_t>(std::filesystem::file_size(samples_));
+        std::ofstream out(file_, std::ios::binary);
+        const auto number = [&](std::uint32_t value, int bytes) {
+            for (; bytes > 0; --bytes, value >>= 8) out.put(static_cast<char>(value & 255));
+        };
+        out << "RIFF", number(size + 36, 4), out << "WAVEfmt ", number(16, 4);
+        number(1, 2), number(2, 2), number(rate, 4), number(rate * frame, 4), number(frame, 2), number(16, 2);
+        out << "data", number(size, 4);
+        out << std::ifstream(samples_, std::ios::binary).rdbuf();
+        if (!out) throw Refused("Can't save " + file_.string() + ".");
+    }
+
+  private:
+    std::filesystem::path file_, samples_;
+};
+
 /** What stands behind a command's name. */
 class Words {
   public:
@@ -115,7 +150,9 @@ class Words {
 /** Plays commands on a phone whose time it makes itself. */
 class Player {
   public:
-    Player(Handset& handset, stage::HandClock& clock) : handset_(handset), clock_(clock) {}
+    /** In true time a second takes a second, else as little as it can. */
+    Player(Handset& handset, stage::HandClock& clock, bool trueTime)
+        : handset_(handset), clock_(clock), trueTime_(trueTime) {}
 
     void play(const std::string& script) {
         std::istringstream lines(script);
@@ -209,7 +246,9 @@ class Player {
     void step(std::int64_t end) {
         ++frames_;
         const std::int64_t length = (frames_ * 1000) / frameRate - ((frames_ - 1) * 1000) / frameRate;
-        clock_.advance(std::min(length, end - clock_.now()));
+        const std::int64_t passes = std::min(length, end - clock_.now());
+        clock_.advance(passes);
+        if (trueTime_) std::this_thread::sleep_until(frameEnds_ += std::chrono::milliseconds(passes));
         handset_.frame(false);
         if (const auto& terms = handset_.app.scene().menu->termsDialog; terms && !readsTerms_)
             terms->accept();
@@ -221,6 +260,8 @@ class Player {
 
     Handset& handset_;
     stage::HandClock& clock_;
+    const bool trueTime_;
+    std::chrono::steady_clock::time_point frameEnds_ = std::chrono::steady_clock::now();
     bool readsTerms_ = false;
     const device::Alert* alert_ = nullptr;  // the last one told of
     std::int64_t frames_ = 0;
@@ -237,27 +278,32 @@ void play(const Arguments& arguments) {
         std::filesystem::copy_file(arguments.value("--save"), documents / "brontell.dat",
                                    std::filesystem::copy_options::overwrite_existing);
 
+    std::optional<Recording> recording;
+    if (arguments.has("--sound")) recording.emplace(arguments.value("--sound"), folder.path / "samples");
     stage::HandClock clock(std::stoll(arguments.value("--today", today)));
     const EventServer events(ASSETS "/events", clock);
-    Handset handset(phone(arguments),
-                    {.assets = ASSETS,
-                     .documents = documents,
-                     .openedBy = arguments.value("--open"),
-                     .eventServer = events.address()},
-                    clock);
-    handset.phone.http.internet = std::make_unique<device::Internet>();
-    handset.phone.http.waits = true;
-    handset.phone.reachability.pretend = true;
-    Player(handset, clock).play(script);
+    const Handset::Place place{.assets = ASSETS,
+                               .documents = documents,
+                               .openedBy = arguments.value("--open"),
+                               .eventServer = events.address(),
+                               .sound = recording.has_value()};
+    {
+        Handset handset(phone(arguments), place, clock);
+        handset.phone.http.internet = std::make_unique<device::Internet>();
+        handset.phone.http.waits = true;
+        handset.phone.reachability.pretend = true;
+        Player(handset, clock, place.sound).play(script);
+    }
+    if (recording) recording->save();
 }
 
 }  // namespace
 
 int main(int count, char** words) {
     try {
-        const Arguments arguments(
-            count, words,
-            {"--profile", "--size", "--language", "--save", "--documents", "--today", "--open", "-e"});
+        const Arguments arguments(count, words,
+                                  {"--profile", "--size", "--language", "--save", "--documents", "--today",
+                                   "--open", "--sound", "-e"});
         if (arguments.has("--help"))
             std::cout << help;
         else
