@@ -1,8 +1,11 @@
 #include "app/handset.h"
 
 #include "game/goods.h"
+#include "scene/layout.h"
 
 namespace {
+
+constexpr double wordsSize = 32;
 
 stage::Screen screenOf(const device::Profile& profile, const Handset::Place& place) {
     const auto content = profile.content();
@@ -30,7 +33,8 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
     : documents(place.documents),
       phone(profile, documents, clock),
       stage(screenOf(profile, place), clock),
-      app(stage, prepared(phone.device, place)) {
+      app(stage, prepared(phone.device, place)),
+      window_(place.window) {
     for (int slot = 1; slot <= numberOfGoods; slot++)
         phone.store.dollars[goodsId(app.game(), slot)] = goodsAt(slot).dollars;
 }
@@ -38,10 +42,24 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
 void Handset::frame(bool draw) {
     phone.poll();
     stage.standStill(phone.covered());
+    if (window_) explainVideo();
     if (draw)
         stage.frame();
     else
         stage.advance();
+}
+
+/** Else whoever tries the game on a computer takes the dark screen for its end. */
+void Handset::explainVideo() {
+    if (phone.covered() == static_cast<bool>(video_)) return;
+    video_.remove();
+    video_ = {};
+    if (!phone.covered()) return;
+    video_ = stage.root()->group();
+    video_->onTop = true;
+    video_->toFront();
+    const auto words = video_->text("Here a phone plays a video", bmOutlineFont24, wordsSize);
+    words->place(stage.screen().width / 2, stage.screen().height / 2);
 }
 
 void Handset::suspend() {

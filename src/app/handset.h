@@ -34,4 +34,10 @@ class Handset {
     device::LocalDevice phone;
     stage::Stage stage;
     App app;
+
+  private:
+    void explainVideo();
+
+    const bool window_;
+    stage::Ref<stage::Group> video_;  // says what is played here on a phone
 };

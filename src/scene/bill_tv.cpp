@@ -65,12 +65,13 @@ BillTv::BillTv(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     press.guard = [this] {
         return !busy() && !out_ && !scene_.overlays.giftDialog->visible && !scene_.game.enteringGymAnim;
     };
-    press.ready = [this] { return scene_.game.uiActive; };
     press.sound = [this] {
+        if (!scene_.game.uiActive) return;  // another finger was quicker
         tapped_.emplace(scene_.game);
         texture_->show("color");
     };
     button(group, std::move(press), [this] {
+        if (!tapped_) return;
         tapped_.reset();
         watch();
     });

@@ -37,8 +37,8 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
         const Game& game = scene_.game;
         return !out_ && !game.gymEnabled && !game.enteringGymAnim && !scene_.overlays.giftDialog->visible;
     };
-    press.ready = [this] { return scene_.game.uiActive; };
     press.sound = [this] {
+        if (!scene_.game.uiActive) return;  // another finger was quicker
         scene_.sounds->click();
         leads_.emplace(scene_.game);
         scene_.game.enteringGymAnim = true;
@@ -51,6 +51,7 @@ GymSign::~GymSign() {
 }
 
 void GymSign::answer() {
+    if (!leads_) return;
     Game& game = scene_.game;
     game.enteringGymAnim = false;
     leads_.reset();

@@ -138,4 +138,11 @@ TEST_F(FlyingRewardTest, WhoHasWatchedNoVideoForLongGetsAGiftBox) {
     EXPECT_EQ(player.rewards().giftDialog->box, Flyer::giftBox);
 }
 
+TEST_F(FlyingRewardTest, NothingFliesWhileTheBossRagesAnywhere) {
+    player.game().bossRageAvailable = true;  // in another factory
+    EXPECT_FALSE(send(Flyer::bill));
+    player.game().bossRageAvailable = false;
+    EXPECT_TRUE(send(Flyer::bill));
+}
+
 }  // namespace

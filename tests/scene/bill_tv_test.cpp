@@ -1,5 +1,7 @@
 #include "scene/bill_tv.h"
 
+#include <algorithm>
+
 #include "floor/floor_test.h"
 #include "game/saver.h"
 #include "scene/game_ads.h"
@@ -45,9 +47,11 @@ TEST_F(BillTvTest, paysFourTimesADayAndTheFirstTimeBest) {
         const double before = game.bills;
         EXPECT_TRUE(tv->group->visible);
         tap(tv->group);
+        const int flying = game.flyingBillsAvailableToday;
         cinema->playing.reward();
         EXPECT_EQ(game.bills, before + bills);  // at once; that they fly is only for show
-        tap(tv->group);                         // nobody watches twice at a time
+        EXPECT_EQ(game.flyingBillsAvailableToday, std::max(0, flying - 1));
+        tap(tv->group);  // nobody watches twice at a time
         pass(2000);
         turn();
     }

@@ -11,6 +11,7 @@
 #include "management/management.h"
 #include "management/worker_card.h"
 #include "player.h"
+#include "scene/bill_tv.h"
 #include "scene/catalogue.h"
 #include "scene/clipboard.h"
 #include "scene/game_ads.h"
@@ -18,6 +19,7 @@
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 #include "shop/coin_rain_dialog.h"
+#include "shop/gym_sign.h"
 #include "shop/upgrade_list.h"
 
 namespace {
@@ -283,6 +285,34 @@ TEST_F(ShopTest, theFirstCoinRainIsFree) {
     player.wait(bought);
     EXPECT_EQ(game().bills, 4960);
     EXPECT_EQ(game().factory[1].factoryLevel, 19);
+}
+
+TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
+    game().achievementProgress[Task::trophies] = 1;
+    open();
+    const Ref<Group> tv = shop().tv->group;
+    const Ref<Group> sign = shop().gymSign->group;
+    using Phase = stage::Touch::Phase;
+    const auto touch = [&](Phase phase, const Ref<Group>& object) {
+        const auto place = object->bounds().middle();
+        player.handset->stage.touch(phase, object == tv ? 1 : 2, place.x, place.y);
+    };
+    for (const bool gymFirst : {false, true}) {
+        scene().gameAds->videoAdAvailable = game().networkTimeAvailable = true;
+        player.wait(1000);
+        ASSERT_TRUE(tv->visible && sign->visible);
+        touch(Phase::began, tv);
+        touch(Phase::began, sign);
+        player.wait(100);
+        touch(Phase::ended, gymFirst ? sign : tv);
+        player.wait(40);
+        touch(Phase::ended, gymFirst ? tv : sign);
+        player.wait(300);
+        EXPECT_EQ(shop().tv->busy(), !gymFirst);
+        EXPECT_EQ(game().gymEnabled, gymFirst);
+        player.wait(30'000);
+        if (!gymFirst) open();
+    }
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "store/video_ads.h"
 
+#include <algorithm>
+
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/goods.h"
@@ -142,6 +144,20 @@ TEST_F(VideoAdsTest, OtherAdvertisementsKeepTheirDistanceAndSpareBuyers) {
     EXPECT_FALSE(shows());
     player.game().iapData.iapBillsPurchased = 0;
     EXPECT_TRUE(shows());
+}
+
+TEST_F(VideoAdsTest, TheMakersHearOfOtherAdvertisements) {
+    for (const auto& [profile, actions] : {std::pair{"android", 1U}, std::pair{"apple", 0U}}) {
+        Player player(profile);
+        player.game().interstitialAdsDisabled = false;
+        player.game().attributionEnabled = true;
+        player.wait(videoWaits);
+        ads(player).showInterstitialAd();
+        player.wait(5000);
+        const auto& told = player.handset->phone.analytics;
+        EXPECT_EQ(std::ranges::count(told.milestones, "ad_watched", &device::Milestone::name), 1) << profile;
+        EXPECT_EQ(told.actions.size(), actions) << profile;
+    }
 }
 
 TEST_F(VideoAdsTest, TheOlderWayCanTakeItsPlace) {
