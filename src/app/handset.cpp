@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double wordsSize = 32;
+constexpr double wordsSize = 60;
 
 stage::Screen screenOf(const device::Profile& profile, const Handset::Place& place) {
     const auto content = profile.content();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "floor/boss.h"
+#include "floor/floor.h"
 #include "game/game.h"
 #include "game/level_bar.h"
 #include "game/numbers.h"
@@ -51,6 +53,31 @@ CoinRainDialog::CoinRainDialog(Scene& scene)
     for (const CoinRain rain : {CoinRain::shower, CoinRain::storm}) createOffer(rain);
     listen(panel.crossPressed, [this] { closeWanted(); });
     panel.show();
+    letBossWatch();
+}
+
+CoinRainDialog::~CoinRainDialog() {
+    stage_.root()->insert(scene_.floor->boss->group, bossPlace_);
+}
+
+/** He is awake, and stands in the light between the darkness and the panel. Nobody can touch him there. */
+void CoinRainDialog::letBossWatch() {
+    constexpr int aboveDarkness = 2;
+    const Ref<Group>& boss = scene_.floor->boss->group;
+    const Ref<Group> root = stage_.root();
+    for (int place = 1; place <= root->count(); ++place)
+        if (root->child(place) == Ref<Object>(boss)) bossPlace_ = place;
+
+    const auto light = panel.group->group();
+    light->place(-panel.group->x, -panel.group->y);
+    light->insert(boss);
+    const auto glass = light->box(stage_.actualWidth(), stage_.actualHeight());
+    glass->place(panel.group->x, panel.group->y);
+    glass->visible = false;
+    glass->touchable = true;
+    glass->stopTouches();
+    panel.group->insert(light, aboveDarkness);
+    scene_.floor->boss->wakeUp();
 }
 
 void CoinRainDialog::createHeadline() {

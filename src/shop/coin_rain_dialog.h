@@ -13,6 +13,7 @@
 class CoinRainDialog : public View {
   public:
     explicit CoinRainDialog(Scene& scene);
+    ~CoinRainDialog() override;
 
     stage::Signal<> closeWanted;
     stage::Signal<CoinRain> taken;  // it is paid and the player's; the dialog is gone after that
@@ -22,6 +23,7 @@ class CoinRainDialog : public View {
     std::array<std::unique_ptr<PriceButton>, 3> buttons;  // counted from 1, as the kinds of rain are
 
   private:
+    void letBossWatch();
     void createHeadline();
     void createOffer(CoinRain rain);
     void createLevel(const RainOffer& offer, double middle);
@@ -29,4 +31,5 @@ class CoinRainDialog : public View {
     void sell(CoinRain rain, const RainOffer& offer, double middle);
 
     Scene& scene_;
+    int bossPlace_ = 0;  // among all that stands on the stage
 };
