@@ -185,7 +185,8 @@ const Moment moments[] = {
      }},
     {"present",
      [](Guest& guest, int frame) {
-         if (frame == 0) guest.scene().collection->giveCollectionReward(5);
+         if (frame == 0) guest.scene().collection->prepare();  // it was caught, and pops first
+         if (frame == 40) guest.scene().collection->giveCollectionReward(5);
      }},
     {"tasks",
      [](Guest& guest, int frame) {
