@@ -14,14 +14,11 @@ using Result = device::CloudAnswer::Result;
 namespace {
 
 constexpr const char* listTitle = "Brontell!";
-constexpr std::size_t longestGame = 2'000'000;  // letters; with hundreds of purchases it has a tenth of that
 
-/** Google's accounts say it in a word when a copy was begun and never written. What is far too long is no
-    game, and would keep the player waiting. */
+/** Google's accounts say it in a word when a copy was begun and never written. */
 Account::Answered inPlain(Account::Answered answered) {
     return [answered = std::move(answered)](device::CloudAnswer answer) {
         if (answer.text == "empty") answer.text.clear();
-        if (answer.text.size() > longestGame) answer = {Result::failed, {}};
         answered(answer);
     };
 }
