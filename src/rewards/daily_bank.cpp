@@ -219,7 +219,6 @@ void DailyBank::open() {
     group_->toFront();
     group_->insert(pig);
     pig->place(pig->x - group_->x, pig->y - group_->y);
-    scene_.statusBar->group->toFront();
     tween(shade, {.alpha = shadeAlpha}, growsDark);
     flight_ = tween(pig, {.x = 0, .y = pigY * l.scalerY, .scaleX = pigSize, .scaleY = pigSize}, comesToMiddle,
                     [this] { showPanel(); });
