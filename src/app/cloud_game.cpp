@@ -6,10 +6,12 @@
 #include "floor/floor.h"
 #include "floor/power_ups.h"
 #include "floor/reminders.h"
+#include "floor/tutorials.h"
 #include "floor/work_loop.h"
 #include "game/game.h"
 #include "game/new_round.h"
 #include "game/opening.h"
+#include "rewards/rewards.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -25,6 +27,7 @@ void clearFloor(Scene& scene) {
     for (Factory& factory : scene.game.factory) factory.startedPowerUp = 0;
     scene.game.bossRageAvailable = scene.game.motivator.motivatorAvailable = false;
     scene.floor->workLoop->stopCurrentFactoryWork();
+    scene.rewards->putAway();
 }
 
 }  // namespace
@@ -34,6 +37,7 @@ void startCloudGame(Scene& scene) {
     resetUniverse(scene.game, scene.now());
     scene.game.lastActiveFactory = highestOpenFactory(scene.game);
     showFreshFloor(scene);
+    scene.floor->tutorials->removeAutoClickerTutorial();  // whoever owns one knows it
     scene.floor->reminders->updateTimeCounters();
     scene.sounds->startAnew();
     scene.networkTime->forget();

@@ -283,7 +283,8 @@ double FlyingReward::disappear() {
 
 void FlyingReward::bringMegaphone() {
     const Game& game = scene_.game;
-    if (game.megaphoneOwned && coveredBy(game, game.currentFactory) != 0)
+    const bool helps = !active && group->visible && flyer_ == Flyer::megaphone;  // one was just caught
+    if (game.megaphoneOwned && !helps && coveredBy(game, game.currentFactory) != 0)
         appear({.flyer = Flyer::megaphone, .force = true});
 }
 

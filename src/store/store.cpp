@@ -40,6 +40,7 @@ void Store::open() {
     listen(scene_.statusBar->billShopWanted, [this] { billShop->show(); });
     listen(scene_.floor->tabSwitch->selected, [this](int) { billShop->hide(); });
     listen(scene_.floor->factorySwitch->leaving, [this] { billShop->hide(); });
+    listen(scene_.floor->factorySwitch->entered, [this] { billShop->hide(); });  // from the gym, too
     offers = std::make_unique<Offers>(scene_, *cashDesk);
     cashDesk->open();
     scene_.gameAds->initAds();

@@ -6,6 +6,7 @@
 #include "floor/incidents.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
+#include "floor/tutorials.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "player.h"
@@ -64,6 +65,15 @@ TEST(CloudGame, BringsItsOwnTables) {
     player.wait(100);
     for (int table = 1; table <= tablesPerFactory; ++table)
         EXPECT_TRUE(scene.floor->workers[table]->workbench->visible) << table;
+}
+
+TEST(CloudGame, ExplainsNothingThatItsPlayerOwns) {
+    Player player;
+    player.wait(9000);
+    player.game().autoClickerLevel = 1;
+    startCloudGame(player.scene());
+    player.wait(100);
+    EXPECT_FALSE(player.scene().floor->tutorials->hand);
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "rewards/daily_bank.h"
 
+#include "app/cloud_game.h"
+#include "rewards/earnings.h"
 #include "rich_player.h"
+#include "scene/status_bar.h"
 
 namespace {
 
@@ -47,6 +50,20 @@ TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksFindsItFlying) {
     EXPECT_EQ(player.game().money, before);
     ASSERT_TRUE(player.rewards().dailyBank);
     EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
+}
+
+TEST_F(PiggyBankTest, NothingElseAnswersWhileItIsOpen) {
+    open();
+    ASSERT_TRUE(player.scene().statusBar->factoryButton->shown());
+    player.tap(player.scene().statusBar->factoryButton);
+    player.wait(500);
+    EXPECT_FALSE(player.rewards().earnings);
+}
+
+TEST_F(PiggyBankTest, GoesWithItsGame) {
+    startCloudGame(player.scene());
+    player.wait(500);
+    EXPECT_FALSE(player.rewards().dailyBank);
 }
 
 }  // namespace

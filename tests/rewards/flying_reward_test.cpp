@@ -3,10 +3,12 @@
 #include "floor/factory_switch.h"
 #include "floor/incidents.h"
 #include "floor/power_ups.h"
+#include "floor/tab_switch.h"
 #include "game/calendar.h"
 #include "game/saver.h"
 #include "rewards/gift_dialog.h"
 #include "rich_player.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -74,6 +76,17 @@ TEST_F(FlyingRewardTest, TheMegaphoneWakesTheFactoryOrFreesIt) {
     catchIt(Flyer::megaphone);
     player.wait(8000);
     EXPECT_EQ(player.game().incidents[Incident::iceBlock].activeFactory, 0);
+}
+
+/** In the shop, where it was bought: the way to the floor leads past the ice. */
+TEST_F(FlyingRewardTest, AMegaphoneThatHelpsBringsNoOther) {
+    player.game().megaphoneOwned = true;
+    player.game().incidents[Incident::iceBlock].activeFactory = 1;
+    player.scene().floor->tabSwitch->selectTab(shopTab);
+    catchIt(Flyer::megaphone);
+    player.wait(8000);
+    EXPECT_EQ(player.game().incidents[Incident::iceBlock].activeFactory, 0);
+    EXPECT_FALSE(flyer().active);
 }
 
 TEST_F(FlyingRewardTest, ASecondTapCatchesNothing) {

@@ -5,6 +5,7 @@
 #include "device/local.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
+#include "floor/gym_door.h"
 #include "floor/tab_switch.h"
 #include "game/goods.h"
 #include "game/offers.h"
@@ -12,6 +13,7 @@
 #include "rewards/flying_reward.h"
 #include "rewards/gift_dialog.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 #include "store/bill_packs.h"
 #include "store/bill_shop.h"
 #include "store/cash_desk.h"
@@ -125,6 +127,20 @@ TEST_F(StoreRoomTest, TheShopPopsUpAndSells) {
     player->wait(200);
     player->handset->app.back();
     EXPECT_FALSE(shop.shown());
+}
+
+TEST_F(StoreRoomTest, TheShopStaysInTheGym) {
+    start("android");
+    player->game().networkTimeAvailable = true;
+    player->scene().floor->tabSwitch->selectTab(shopTab);
+    player->scene().floor->gymDoor->enterGym();
+    player->wait(1000);
+    ASSERT_TRUE(player->game().gymEnabled);
+    player->scene().statusBar->billShopWanted();
+    player->wait(200);
+    player->away(1000);  // long enough to come back to the factory
+    EXPECT_FALSE(player->game().gymEnabled);
+    EXPECT_FALSE(player->scene().store->billShop->shown());
 }
 
 TEST_F(StoreRoomTest, ItAlsoSellsOverAPresentThatCostsABill) {
