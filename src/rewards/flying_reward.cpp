@@ -24,7 +24,8 @@
 #include "game/standing.h"
 #include "game/work.h"
 #include "rewards/floor_covered.h"
-#include "rewards/gift_dialog.h"
+#include "rewards/gift_box.h"
+#include "rewards/mystery_box.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/game_ads.h"
@@ -213,7 +214,8 @@ void FlyingReward::dress(Flyer flyer) {
     const bool gold = duck || flyer == Flyer::mysteryBox;
     const bool bats = scene_.game.currentFactorySet.get(scene_.game.currentFactory) == batSet && !duck;
     for (std::size_t i = 1; i < bodies_.size(); ++i) bodies_[i]->visible = static_cast<Flyer>(i) == flyer;
-    GiftDialog::prepare(stage_, flyer);
+    if (flyer == Flyer::giftBox) GiftBox::prepare(stage_);
+    if (flyer == Flyer::mysteryBox) MysteryBox::prepare(stage_);
     const double aside = (isBox(flyer) ? wideWingAside : wingAside) * l.scaler;
     for (const auto& [wing, side] : {std::pair{wings_.left, -1}, std::pair{wings_.right, 1}}) {
         wing->show(bats ? "bat" : gold ? "gold" : "white");

@@ -13,7 +13,6 @@
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/standing.h"
-#include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/fill.h"
 #include "scene/game_ads.h"
@@ -25,12 +24,6 @@
 
 namespace {
 
-constexpr const char* giftPanel = "graphics/brontell_powerup_bg_02.png";
-constexpr const char* mysteryPanel = "graphics2/brontell_mystery_box_bg_01.png";
-constexpr const char* giftHalo = "graphics/brontell_starball_03.png";
-constexpr const char* mysteryHalo = "graphics2/brontell_starball_04.png";
-constexpr const char* giftBox = "graphics2/brontell_caught_gift_01.png";
-constexpr const char* mysteryBoxes = "graphics2/brontell_mystery_box_03.png";
 constexpr const char* prizes = "graphics/brontell_powerups_21_large.png";
 constexpr const char* morePrizes = "graphics/brontell_powerups2_01_large.png";
 constexpr const char* barSheet = "graphics/brontell_progress_bar_12.png";
@@ -40,36 +33,20 @@ constexpr double panelHeight = 716;
 constexpr double aboveTabs = 4;
 constexpr double shortBottom = 8;  // on a short phone it covers the tabs instead of the boss
 constexpr Point titlePlace{-24, -286};
-constexpr Point mysteryTitlePlace{0, -286};
-constexpr double picturedTitleX = -80;  // these words begin at their place
-constexpr Point prizePlace{-144, -155};
-constexpr Point mysteryPlace{0, -122};
 constexpr Point iconPlace{54, -193};
 constexpr double strengthRight = 52;
 constexpr Point barPlace{116, -109};
 constexpr double barSize = 1.25;
 constexpr double barNumberUp = 2;
-constexpr double stripDown = 67;
-constexpr double keysDown = 175;  // of a mystery box, which has no strip
 constexpr Point startPlace{0, 253};
-constexpr double startRoom = 144;          // for its word
-constexpr double startWithStripDown = 67;  // with all the time there is, it stands on the strip
-constexpr Point closePlace{284, -331};
+constexpr double startRoom = 144;  // for its word
 constexpr Point handPlaces[] = {{-84, -349}, {84, -349}};
 
 constexpr double shade = 0.75;
 constexpr int keySettles = 150;  // milliseconds, in which a second tap was meant for the first offer
 const Pace growsDark{.time = 200, .ease = Ease::inQuad};
 
-// When what happens, in milliseconds from the catch
-constexpr int boxComes = 200;
-constexpr int boxOpens = 1500;
-constexpr int doublerComes = 2500;
-constexpr int startComes = 3900;
-constexpr int startComesLate = 6700;  // a new player looks at the free offer first
-
 constexpr double haloTime = 12000;
-constexpr double haloBesides = 0.6;  // of a mystery box, once there is more to be told
 constexpr double prizeSmall = 0.85;
 constexpr double prizeSize = 1.15;
 constexpr double prizeWidth = 160;  // as most are drawn
@@ -80,60 +57,25 @@ constexpr double third = 1.0 / 3;
 const Pace fills{.time = 500, .ease = Ease::inQuad};
 constexpr double startGrown = 1.15;
 
-// A mystery box
-constexpr int mysteryOpens = 600;
-constexpr int mysteryTells = 300;  // later, when the prize has left the box
-constexpr double prizeRises = 32;
-const Pace movesAside{.time = 350, .ease = Ease::inOutQuad};
-const Pace prizeLeaves{.time = 300, .ease = Ease::outQuad};
-const Pace prizeSettles{.time = 350, .ease = Ease::inQuad};
-constexpr int mysteryKinds = 7;  // four of them are the gift's power-up
-constexpr int rageSide = 5;
-constexpr int motivatorSide = 6;
-constexpr int threeBillsOnceIn = 5;
-constexpr double billsApart = 54;
-const Pace billFlies{.time = 800, .ease = Ease::outQuad};
-constexpr double billDelay = 150;
-constexpr double nextBill = 200;
-
 constexpr const char* titles[] = {"", "powerUpSpeed", "powerUpCoins", "powerUpSpeed", "powerUpClicks"};
-
-constexpr int knowsGifts = 3;  // factories, from which on a gift can be raised twice
-
-bool beginner(const Game& game) {
-    return trophiesWon(game) == 0 && game.lastActiveFactory < knowsGifts;
-}
 
 }  // namespace
 
-GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free)
-    : View(scene.stage), box(caught), scene_(scene), held_(scene.game), gift_(gift), free_(free) {
+GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free, const Look& look)
+    : View(scene.stage), box(caught), scene_(scene), gift_(gift), held_(scene.game), free_(free) {
     scene.floor->workLoop->workersShopLayout();
-    createPanel();
-    createPrize();
+    createPanel(look);
+    createPrize(look);
     createBar();
-    createDoubler();
+    createDoubler(look);
     createStart();
     toFront();
     popPanel();
-    if (mystery()) {
-        present_->visible = halo_->visible = true;
-        turnHalo();
-        showDoubler();
-    } else {
-        after(boxComes, [this] { present_->visible = true; });
-        after(boxOpens, [this] { openGiftBox(); });
-        after(doublerComes, [this] { showDoubler(); });
-        after(free ? startComesLate : startComes, [this] { showStart(); });
-    }
 }
 
-void GiftDialog::prepare(stage::Stage& stage, Flyer box) {
-    const auto read = [&stage](std::initializer_list<const char*> pictures) {
-        for (const char* picture : pictures) stage.prepare(stage.sheet(picture));
-    };
-    if (box == Flyer::giftBox) read({prizes, giftHalo, giftPanel, giftBox});
-    if (box == Flyer::mysteryBox) read({morePrizes, prizes, mysteryHalo, mysteryPanel, mysteryBoxes});
+void GiftDialog::prepare(stage::Stage& stage, const Look& look) {
+    for (const char* picture : {prizes, morePrizes, look.halo, look.panel, look.boxes})
+        stage.prepare(stage.sheet(picture));
 }
 
 GiftDialog::~GiftDialog() {
@@ -156,7 +98,7 @@ Label GiftDialog::write(const char* key, Point place, LetterSize size) {
     return label;
 }
 
-void GiftDialog::createPanel() {
+void GiftDialog::createPanel(const Look& look) {
     const Layout& l = scene_.layout;
     shade_ = shadeIn(stage_.root());
     tween(shade_, {.alpha = shade}, growsDark);
@@ -166,30 +108,17 @@ void GiftDialog::createPanel() {
                                     : scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);
     panel_ = group->group();
-    const auto paper = panel_->picture(mystery() ? mysteryPanel : giftPanel);
+    const auto paper = panel_->picture(look.panel);
     drawn_.size(paper);
     paper->stopTouches();
     const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
     if (l.iPad)
         for (const Point& hand : handPlaces)
             drawn_.sprite(panel_, scene_.sheets->bossHands, set + "-1", hand);
-    if (!mystery()) return;
-    closeButton = drawn_.sprite(panel_, scene_.sheets->upgradeIcons, "closebutton", closePlace);
-    button(closeButton,
-           {.time = 150,
-            .ease = Ease::outQuad,
-            .ready = [this] { return !busy_; },
-            .sound =
-                [this] {
-                    busy_ = true;
-                    scene_.sounds->click();
-                }},
-           [this] { scene_.rewards->finishGift(PowerUp::none, {}); });
 }
 
-void GiftDialog::createPrize() {
-    const Point place = mystery() ? mysteryPlace : prizePlace;
-    halo_ = drawn_.picture(panel_, mystery() ? mysteryHalo : giftHalo, place);
+void GiftDialog::createPrize(const Look& look) {
+    halo_ = drawn_.picture(panel_, look.halo, look.place);
     halo_->visible = false;
 
     Frames all(stage_.sheet(prizes));
@@ -203,21 +132,19 @@ void GiftDialog::createPrize() {
         all.add(ofEvent);
     }
     const bool drawn = gift_ != PowerUp::music && all.find(own);
-    prizePicture_ = drawn_.sprite(panel_, all, "", place);
+    prize_ = drawn_.sprite(panel_, all, "", look.place);
     showPrize(drawn ? own : "1-" + std::to_string(type));
-    prizePicture_->visible = false;
+    prize_->visible = false;
 
-    const Frames boxes(stage_.sheet(mystery() ? mysteryBoxes : giftBox));
-    present_ =
-        drawn_.sprite(panel_, boxes, mystery() ? "mystery-close" : "close", place, mystery() ? 1.4 : 1.1);
+    present_ = drawn_.sprite(panel_, Frames(stage_.sheet(look.boxes)), look.shut, look.place, look.boxSize);
     present_->visible = false;
 }
 
 /** All are shown as large, also those that an event sends. */
 void GiftDialog::showPrize(const std::string& name) {
-    prizePicture_->show(name);
-    drawn_.size(prizePicture_, prizeSize * prizeWidth / prizePicture_->width());
-    prizePicture_.settle();
+    prize_->show(name);
+    drawn_.size(prize_, prizeSize * prizeWidth / prize_->width());
+    prize_.settle();
 }
 
 void GiftDialog::createBar() {
@@ -250,11 +177,11 @@ void GiftDialog::createBar() {
         part->visible = false;
 }
 
-void GiftDialog::createDoubler() {
+void GiftDialog::createDoubler(const Look& look) {
     doubler = std::make_unique<Doubler>(
         scene_, group,
-        DoublerOffer{.words = mystery() ? "collect" : "tripleTime",
-                     .strip = !mystery(),
+        DoublerOffer{.words = look.offer,
+                     .strip = look.strip,
                      .stars = 10,
                      .bothWays = true,
                      .videosLeft = [this] { return scene_.game.doublerAdsLeftToday > 0; },
@@ -262,19 +189,17 @@ void GiftDialog::createDoubler() {
                      .watch = [this] { watch(); },
                      .payPressed = [this] { busy_ = true; },
                      .pay = [this] { pay(); }});
-    doubler->group->y = (mystery() ? keysDown : stripDown) * scene_.layout.scalerY;
+    doubler->group->y = look.offerDown * scene_.layout.scalerY;
     doubler->group->visible = false;
-    addedTime_ = letters(scene_, doubler->group, LetterSize::middle);
-    addedTime_->visible = false;
 }
 
 void GiftDialog::createStart() {
     startButton = group->group();
     drawn_.place(startButton, startPlace);
     const auto face = drawn_.sprite(startButton, scene_.sheets->bigButtons, "blueoff", {});
-    startText_ = Label(scene_, startButton, LetterSize::middle, "start");
+    startText_ = Label(scene_, startButton, LetterSize::middle);
     startText_->y = -6 * scene_.layout.scalerY;
-    startText_.fit(startRoom * scene_.layout.scaler);
+    nameStart("start");
     startButton->visible = false;
     button(startButton,
            {.time = 150,
@@ -304,27 +229,18 @@ void GiftDialog::popPanel() {
     }
 }
 
-// --- The gift box opens ---
-
-void GiftDialog::openGiftBox() {
-    const Layout& l = scene_.layout;
-    scene_.sounds->play(scene_.sounds->blingSound2);
-    present_->show("open");
-    prizePicture_->visible = title_->visible = true;
-    const double y = prizePicture_->y;
-    tween(prizePicture_, {.y = y - 24 * l.scalerY}, {.time = 150, .ease = Ease::outQuad});
-    tween(prizePicture_, {.y = y}, {.time = 300, .ease = Ease::inQuad, .delay = 150},
-          [this] { revealGift(); });
-    tween(present_, {.y = present_->y + boxSinks * l.scalerY, .alpha = 0},
-          {.time = 150, .ease = Ease::inQuad, .delay = 300});
+void GiftDialog::nameStart(const char* word) {
+    startText_.set(scene_.texts[word]);
+    startText_.fit(startRoom * scene_.layout.scaler);
 }
 
-void GiftDialog::revealGift() {
-    halo_->visible = icon_->visible = strength->visible = bar_->visible = true;
-    halo_->alpha = 0;
-    tween(halo_, {.alpha = 1}, {.time = 500});
-    turnHalo();
-    pulsePrize(false);
+// --- It opens ---
+
+void GiftDialog::openBox(const char* opened, double sinksAfter) {
+    scene_.sounds->play(scene_.sounds->blingSound2);
+    present_->show(opened);
+    tween(present_, {.y = present_->y + boxSinks * scene_.layout.scalerY, .alpha = 0},
+          {.time = 150, .ease = Ease::inQuad, .delay = sinksAfter});
 }
 
 void GiftDialog::turnHalo() {
@@ -334,10 +250,8 @@ void GiftDialog::turnHalo() {
 
 void GiftDialog::pulsePrize(bool grows) {
     const double size = grows ? 1 : prizeSmall;
-    prizePicture_.anim =
-        tween(prizePicture_,
-              {.scaleX = size * prizePicture_.rest.scaleX, .scaleY = size * prizePicture_.rest.scaleY},
-              prizePulse, [this, grows] { pulsePrize(!grows); });
+    prize_.anim = tween(prize_, {.scaleX = size * prize_.rest.scaleX, .scaleY = size * prize_.rest.scaleY},
+                        prizePulse, [this, grows] { pulsePrize(!grows); });
 }
 
 void GiftDialog::showDoubler() {
@@ -388,8 +302,7 @@ void GiftDialog::watch() {
 
 void GiftDialog::videoWatched() {
     doubler->driftStars();
-    if (!mystery()) scene_.game.previousTripleAdTimeStamp = scene_.now();
-    more();
+    more(true);
 }
 
 void GiftDialog::videoCancelled() {
@@ -408,18 +321,18 @@ void GiftDialog::pay() {
         ++game.billsOwed;
         scene_.statusBar->updateBillCount();
     }
-    more();
+    more(false);
     busy_ = true;
     after(keySettles, [this] { busy_ = false; });
 }
 
-void GiftDialog::more() {
+void GiftDialog::more(bool byVideo) {
     if (free_) {
         free_ = false;
         hand_.reset();
         doubler->offerFree(false);
     }
-    mystery() ? openMysteryBox() : triple();
+    giveMore(byVideo);
     scene_.saver->saveGame();
     busy_ = false;
 }
@@ -431,145 +344,11 @@ void GiftDialog::triple() {
     showTime();
     tween(fill_, filled(fill_, 1), fills);
     outline_->alpha = 1;
-    if (!mystery()) offerMore();
     if (!startPulse_.running()) pulseStart();
 }
 
-void GiftDialog::offerMore() {
-    const Layout& l = scene_.layout;
-    if (beginner(scene_.game)) {
-        doubler->tv->visible = doubler->billButton->visible = false;
-        doubler->words->y = 0;
-    } else if (tripled_ == 1) {
-        const Seconds once = powerUpDuration(gift_, factoryHere(scene_.game).factoryLevel);
-        doubler->offerVideo(true);
-        doubler->words.set(scene_.texts["addTime"]);
-        addedTime_->set("+" + formatMinutesSeconds(3 * once));
-        addedTime_->visible = true;
-        const double gap = 12 * l.scaler;
-        const double width = doubler->words->width() + gap + addedTime_->width();
-        doubler->words->anchorX = 0;
-        doubler->words->x = -width / 2;
-        addedTime_->place((width - addedTime_->width()) / 2, doubler->words->y);
-    } else {
-        doubler->tv->visible = doubler->billButton->visible = false;
-        doubler->words->visible = addedTime_->visible = false;
-        showStart();
-        startButton->y = startWithStripDown * l.scalerY;
-        doubler->burstStars({});
-    }
-}
-
-// --- The mystery box opens ---
-
-void GiftDialog::openMysteryBox() {
-    Game& game = scene_.game;
-    const int side = game.mysteryTutorialShown ? randomBetween(1, mysteryKinds) : rageSide;
-    game.mysteryTutorialShown = true;
-    if (side == rageSide) prize_ = Prize::rage;
-    if (side == motivatorSide) prize_ = Prize::motivator;
-    if (side == mysteryKinds) {
-        prize_ = Prize::bills;
-        bills_ = randomBetween(1, threeBillsOnceIn) == threeBillsOnceIn ? 3 : 2;
-        game.bills += bills_;  // his from now on; the counter waits until they land
-        game.billsOwed = 0;
-    }
-    closeButton->visible = doubler->group->visible = halo_->visible = false;
-    if (prize_ == Prize::powerUp) moveAside();
-    triple();
-    after(mysteryOpens, [this] { revealMystery(); });
-}
-
-/** There is more to be told about a power-up. */
-void GiftDialog::moveAside() {
-    const Point place = drawn_.at(prizePlace.x, prizePlace.y);
-    tween(present_, {.x = place.x, .y = place.y}, movesAside);
-    prizePicture_->place(place.x, place.y);
-    halo_->place(place.x, place.y);
-    drawn_.size(halo_, haloBesides);
-}
-
-void GiftDialog::revealMystery() {
-    const Layout& l = scene_.layout;
-    scene_.sounds->play(scene_.sounds->blingSound2);
-    present_->show("mystery-open");
-    tween(present_, {.y = present_->y + boxSinks * l.scalerY, .alpha = 0},
-          {.time = 150, .ease = Ease::inQuad, .delay = 150});
-    prize_ == Prize::bills ? showBills() : raisePrize();
-    after(mysteryTells, [this] { tellMystery(); });
-}
-
-void GiftDialog::raisePrize() {
-    if (prize_ == Prize::rage) showPrize("bossrage");
-    if (prize_ == Prize::motivator) showPrize("autoclicker");
-    prizePicture_->visible = true;
-    prizePicture_->toFront();
-    const double y = prizePicture_->y;
-    tween(prizePicture_, {.y = y - prizeRises * scene_.layout.scalerY}, prizeLeaves, [this, y] {
-        tween(prizePicture_, {.y = y}, prizeSettles);
-        pulsePrize(false);
-    });
-}
-
-void GiftDialog::tellMystery() {
-    const bool powerUp = prize_ == Prize::powerUp;
-    if (!powerUp) {
-        title_.set(scene_.texts[prize_ == Prize::rage ? "bossRage" : "motivator"]);
-        title_->x = (scene_.specialFont ? picturedTitleX : mysteryTitlePlace.x) * scene_.layout.scaler;
-    }
-    halo_->visible = true;
-    title_->visible = prize_ != Prize::bills;
-    icon_->visible = strength->visible = bar_->visible = powerUp;
-    showStart();
-}
-
-void GiftDialog::showBills() {
-    startText_.set(scene_.texts["collect"]);
-    startText_.fit(startRoom * scene_.layout.scaler);
-    for (int i = 0; i < bills_; ++i) {
-        const double down = (i - (bills_ - 1) / 2.0) * billsApart;
-        flyingBills_.push_back(drawn_.sprite(panel_, scene_.sheets->powerUpIcons, "bigbill",
-                                             {mysteryPlace.x, mysteryPlace.y + down}, 1.3));
-    }
-}
-
-// --- The player takes it ---
-
 void GiftDialog::start() {
     startPulse_.cancel();
-    const PowerUpTerms terms{.doubler = tripled_ > 0 ? 3.0 : 1.0,
-                             .additions = std::max(1.0, static_cast<double>(tripled_)),
-                             .free = prize_ != Prize::powerUp};
     scene_.game.billsOwed = 0;
-    switch (prize_) {
-        case Prize::powerUp:
-            return scene_.rewards->finishGift(gift_, terms);
-        case Prize::rage:
-            return scene_.rewards->finishGift(PowerUp::rage, terms);
-        case Prize::motivator:
-            return scene_.rewards->finishGift(PowerUp::motivator, terms);
-        case Prize::bills:
-            return collectBills();
-    }
-}
-
-void GiftDialog::collectBills() {
-    startButton->visible = false;
-    tween(shade_, {.alpha = 0}, {.time = 950, .ease = Ease::inQuad});
-    const Point counter = panel_->fromScreen(scene_.statusBar->bill->toScreen({}));
-    for (int i = 0; i < bills_; ++i) {
-        const bool last = i == bills_ - 1;
-        Pace pace = billFlies;
-        pace.delay = billDelay + i * nextBill;
-        const Goal home{.x = counter.x,
-                        .y = counter.y,
-                        .scaleX = 0.5 * scene_.layout.scaler,
-                        .scaleY = 0.5 * scene_.layout.scalerY};
-        tween(flyingBills_[i], home, pace, [this, i, last] {
-            flyingBills_[i]->visible = false;
-            scene_.sounds->play(scene_.sounds->cashSound);
-            scene_.statusBar->updateBillCount(false, scene_.game.bills - (bills_ - 1 - i));
-            if (last) scene_.rewards->finishGift(PowerUp::none, {});
-        });
-    }
+    take({.doubler = tripled_ > 0 ? 3.0 : 1.0, .additions = std::max(1.0, static_cast<double>(tripled_))});
 }

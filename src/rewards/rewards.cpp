@@ -21,7 +21,8 @@
 #include "rewards/daily_bank.h"
 #include "rewards/earnings.h"
 #include "rewards/flying_reward.h"
-#include "rewards/gift_dialog.h"
+#include "rewards/gift_box.h"
+#include "rewards/mystery_box.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
@@ -36,7 +37,6 @@ constexpr Seconds longAbsenceFromOne = 300;  // with a single factory, once it e
 constexpr int earnsSomething = 7;            // its level
 
 constexpr int firstBillLevel = 4;    // of a new player's first factory
-constexpr int knowsGifts = 3;        // factories
 constexpr int videoPatience = 7000;  // milliseconds; then a video without an answer was watched
 
 }  // namespace
@@ -180,10 +180,11 @@ void Rewards::cancelDouble() {
 
 void Rewards::openGift(Flyer box) {
     const Game& game = scene_.game;
-    if (box == Flyer::giftBox)
-        freeDoubleOffered_ =
-            trophiesWon(game) == 0 && !game.doubleTutorialShown && game.lastActiveFactory < knowsGifts;
-    giftDialog = std::make_unique<GiftDialog>(scene_, box, flyingReward->gift, freeDoubleOffered_);
+    if (box == Flyer::giftBox) freeDoubleOffered_ = learnsGifts(game) && !game.doubleTutorialShown;
+    if (box == Flyer::mysteryBox)
+        giftDialog = std::make_unique<MysteryBox>(scene_, flyingReward->gift, freeDoubleOffered_);
+    else
+        giftDialog = std::make_unique<GiftBox>(scene_, flyingReward->gift, freeDoubleOffered_);
     scene_.overlays.giftDialog = giftDialog->group;
     flyingReward->layer->toFront();  // what was caught still pops
 }

@@ -70,7 +70,7 @@ void Person::openPresent() {
     for (int tries = 0; open() && tries < 20; ++tries) {
         if (tap(open()->startButton, 1500)) continue;
         if (open()->doubler->videoReady() && tap(open()->doubler->tv, 6000)) continue;
-        if (tries < 5 || !tap(open()->closeButton, 500)) wait(1000);
+        if (tries < 5 || !tap(drawing(screen(), "closebutton"), 500)) wait(1000);
     }
 }
 

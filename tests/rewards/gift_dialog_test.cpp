@@ -1,4 +1,4 @@
-#include "rewards/gift_dialog.h"
+#include "rewards/gift_box.h"
 
 #include <functional>
 
@@ -7,6 +7,7 @@
 #include "floor/work_item.h"
 #include "floor/worker.h"
 #include "rewards/flying_reward.h"
+#include "rewards/mystery_box.h"
 #include "rich_player.h"
 #include "scene/status_bar.h"
 
@@ -191,7 +192,7 @@ TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
 TEST_F(GiftDialogTest, ACrossLeavesTheMysteryBoxShut) {
     const double bills = player.game().bills;
     open(Flyer::mysteryBox);
-    player.tap(dialog().closeButton);
+    player.tap(dynamic_cast<MysteryBox&>(dialog()).closeButton);
     player.wait(300);
     EXPECT_FALSE(player.rewards().giftDialog);
     EXPECT_EQ(player.game().bills, bills);

@@ -1,0 +1,183 @@
+#include "rewards/mystery_box.h"
+
+#include "game/numbers.h"
+#include "rewards/rewards.h"
+#include "scene/catalogue.h"
+#include "scene/scene.h"
+#include "scene/sounds.h"
+#include "scene/status_bar.h"
+
+namespace {
+
+// Places on the panel, counted from its middle
+constexpr Point boxPlace{0, -122};
+constexpr double titleX = 0;
+constexpr double picturedTitleX = -80;  // these words begin at their place
+constexpr Point closePlace{284, -331};
+
+constexpr int opens = 600;  // milliseconds after it was paid for
+constexpr int tells = 300;  // later, when the prize has left the box
+constexpr int boxStays = 150;
+constexpr double haloBesides = 0.6;  // once there is more to be told
+constexpr double prizeRises = 32;
+const Pace movesAside{.time = 350, .ease = Ease::inOutQuad};
+const Pace prizeLeaves{.time = 300, .ease = Ease::outQuad};
+const Pace prizeSettles{.time = 350, .ease = Ease::inQuad};
+
+constexpr int sides = 7;  // four of them are the gift's power-up
+constexpr int rageSide = 5;
+constexpr int motivatorSide = 6;
+constexpr int billsSide = 7;
+constexpr int threeBillsOnceIn = 5;
+
+constexpr double billsApart = 54;
+const Pace billFlies{.time = 800, .ease = Ease::outQuad};
+constexpr double billDelay = 150;
+constexpr double nextBill = 200;
+
+}  // namespace
+
+const GiftDialog::Look MysteryBox::look{.panel = "graphics2/brontell_mystery_box_bg_01.png",
+                                        .halo = "graphics2/brontell_starball_04.png",
+                                        .boxes = "graphics2/brontell_mystery_box_03.png",
+                                        .shut = "mystery-close",
+                                        .boxSize = 1.4,
+                                        .place = boxPlace,
+                                        .offer = "collect",
+                                        .strip = false,
+                                        .offerDown = 175};
+
+MysteryBox::MysteryBox(Scene& scene, PowerUp gift, bool free)
+    : GiftDialog(scene, Flyer::mysteryBox, gift, free, look) {
+    createCross();
+    present_->visible = halo_->visible = true;
+    turnHalo();
+    showDoubler();
+}
+
+void MysteryBox::prepare(stage::Stage& stage) {
+    GiftDialog::prepare(stage, look);
+}
+
+void MysteryBox::createCross() {
+    closeButton = drawn_.sprite(panel_, scene_.sheets->upgradeIcons, "closebutton", closePlace);
+    button(closeButton,
+           {.time = 150,
+            .ease = Ease::outQuad,
+            .ready = [this] { return !busy_; },
+            .sound =
+                [this] {
+                    busy_ = true;
+                    scene_.sounds->click();
+                }},
+           [this] { scene_.rewards->finishGift(PowerUp::none, {}); });
+}
+
+// --- It opens ---
+
+void MysteryBox::giveMore(bool) {
+    draw();
+    closeButton->visible = doubler->group->visible = halo_->visible = false;
+    if (inside_ == Prize::powerUp) moveAside();
+    triple();
+    after(opens, [this] { reveal(); });
+}
+
+void MysteryBox::draw() {
+    Game& game = scene_.game;
+    const int side = game.mysteryTutorialShown ? randomBetween(1, sides) : rageSide;
+    game.mysteryTutorialShown = true;
+    if (side == rageSide) inside_ = Prize::rage;
+    if (side == motivatorSide) inside_ = Prize::motivator;
+    if (side != billsSide) return;
+    inside_ = Prize::bills;
+    bills_ = randomBetween(1, threeBillsOnceIn) == threeBillsOnceIn ? 3 : 2;
+    game.bills += bills_;  // his from now on; the counter waits until they land
+    game.billsOwed = 0;
+}
+
+/** There is more to be told about a power-up. */
+void MysteryBox::moveAside() {
+    const Point place = drawn_.at(besideWords.x, besideWords.y);
+    tween(present_, {.x = place.x, .y = place.y}, movesAside);
+    prize_->place(place.x, place.y);
+    halo_->place(place.x, place.y);
+    drawn_.size(halo_, haloBesides);
+}
+
+void MysteryBox::reveal() {
+    openBox("mystery-open", boxStays);
+    inside_ == Prize::bills ? showBills() : raisePrize();
+    after(tells, [this] { tell(); });
+}
+
+void MysteryBox::raisePrize() {
+    if (inside_ == Prize::rage) showPrize("bossrage");
+    if (inside_ == Prize::motivator) showPrize("autoclicker");
+    prize_->visible = true;
+    prize_->toFront();
+    const double y = prize_->y;
+    tween(prize_, {.y = y - prizeRises * scene_.layout.scalerY}, prizeLeaves, [this, y] {
+        tween(prize_, {.y = y}, prizeSettles);
+        pulsePrize(false);
+    });
+}
+
+void MysteryBox::showBills() {
+    nameStart("collect");
+    for (int i = 0; i < bills_; ++i) {
+        const double down = (i - (bills_ - 1) / 2.0) * billsApart;
+        flyingBills_.push_back(drawn_.sprite(panel_, scene_.sheets->powerUpIcons, "bigbill",
+                                             {boxPlace.x, boxPlace.y + down}, 1.3));
+    }
+}
+
+void MysteryBox::tell() {
+    const bool powerUp = inside_ == Prize::powerUp;
+    if (!powerUp) {
+        title_.set(scene_.texts[inside_ == Prize::rage ? "bossRage" : "motivator"]);
+        title_->x = (scene_.specialFont ? picturedTitleX : titleX) * scene_.layout.scaler;
+    }
+    halo_->visible = true;
+    title_->visible = inside_ != Prize::bills;
+    icon_->visible = strength->visible = bar_->visible = powerUp;
+    showStart();
+}
+
+// --- The player takes it ---
+
+void MysteryBox::take(const PowerUpTerms& terms) {
+    PowerUpTerms gift = terms;
+    gift.free = inside_ != Prize::powerUp;
+    switch (inside_) {
+        case Prize::powerUp:
+            return scene_.rewards->finishGift(gift_, gift);
+        case Prize::rage:
+            return scene_.rewards->finishGift(PowerUp::rage, gift);
+        case Prize::motivator:
+            return scene_.rewards->finishGift(PowerUp::motivator, gift);
+        case Prize::bills:
+            return collectBills();
+    }
+}
+
+void MysteryBox::collectBills() {
+    startButton->visible = false;
+    tween(shade_, {.alpha = 0}, {.time = 950, .ease = Ease::inQuad});
+    const Point counter = panel_->fromScreen(scene_.statusBar->bill->toScreen({}));
+    for (int i = 0; i < bills_; ++i) {
+        const bool last = i == bills_ - 1;
+        Pace pace = billFlies;
+        pace.delay = billDelay + i * nextBill;
+        const Goal home{.x = counter.x,
+                        .y = counter.y,
+                        .scaleX = 0.5 * scene_.layout.scaler,
+                        .scaleY = 0.5 * scene_.layout.scalerY};
+        tween(flyingBills_[i], home, pace, [this, i, last] {
+            flyingBills_[i]->visible = false;
+            scene_.sounds->play(scene_.sounds->cashSound);
+            scene_.statusBar->updateBillCount(false, scene_.game.bills - (bills_ - 1 - i));
+            if (last) scene_.rewards->finishGift(PowerUp::none, {});
+        });
+    }
+}

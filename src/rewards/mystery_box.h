@@ -1,0 +1,35 @@
+// A mystery box stays shut until a bill or a video opens it, and nobody knows what is in it: mostly something
+// that makes the factory fly, three times as long as usual; or the boss's rage, the motivator, or a few
+// bills. Who doesn't want it leaves by the cross.
+#pragma once
+
+#include <vector>
+
+#include "rewards/gift_dialog.h"
+
+class MysteryBox : public GiftDialog {
+  public:
+    MysteryBox(Scene& scene, PowerUp gift, bool free);
+    /** Reads its largest pictures while it is still in the air. */
+    static void prepare(stage::Stage& stage);
+
+    Ref<Sprite> closeButton;  // until it is opened
+
+  private:
+    void createCross();
+    void giveMore(bool byVideo) override;
+    void draw();
+    void moveAside();
+    void reveal();
+    void raisePrize();
+    void showBills();
+    void tell();
+    void take(const PowerUpTerms& terms) override;
+    void collectBills();
+
+    static const Look look;
+    enum class Prize { powerUp, rage, motivator, bills };
+    Prize inside_ = Prize::powerUp;
+    int bills_ = 0;
+    std::vector<Ref<Sprite>> flyingBills_;
+};
