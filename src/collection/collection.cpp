@@ -1,11 +1,13 @@
 #include "collection/collection.h"
 
 #include "collection/album.h"
+#include "collection/product_sheets.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "game/discoveries.h"
 #include "game/saver.h"
+#include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -37,8 +39,11 @@ void Collection::prepare() {
          {"graphics2/brontell_collection_ground_01.png", "graphics2/brontell_collection_strip_01.png",
           "graphics2/brontell_collection_stage_01.png", "graphics2/brontell_collection_count_01.png",
           "graphics2/brontell_collection_plate_01.png", "graphics2/brontell_collection_buttons_02.png",
-          "graphics/brontell_workers_buttons_06.png", "graphics2/brontell_giftbox3_03.png"})
+          "graphics/brontell_workers_buttons_06.png", "graphics/brontell_finger_02.png",
+          "graphics2/brontell_event_icons_05.png", "graphics2/brontell_giftbox3_03.png"})
         stage_.prepare(stage_.sheet(picture));
+    stage_.prepare(scene_.sheets->titleBars.rows().front().sheet);
+    stage_.prepare(largeProducts(scene_).find("1")->sheet);  // it is shown first
 }
 
 void Collection::giveCollectionReward(int count) {

@@ -67,6 +67,7 @@ void Present::createThing(int product) {
     const Placing drawn(scene_);
     Thing& thing = things.emplace_back(Thing{.product = product, .group = group_->group()});
     const std::string name = std::to_string(product);
+    stage_.prepare(pictures_.find(name)->sheet);
     const auto shadow = drawn.sprite(thing.group, pictures_, name, {0, shadowDown});
     shadow->tint = black;
     shadow->alpha = shadowAlpha;
