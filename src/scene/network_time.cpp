@@ -67,6 +67,7 @@ void NetworkTime::networkIs(bool connected) {
 }
 
 void NetworkTime::forget() {
+    scene_.game.networkTimeOffset.reset();
     setAvailable(false);
 }
 

@@ -167,6 +167,49 @@ TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
     EXPECT_LT(event.workerStats[5].readyCount, tableCapacity[1]);
 }
 
+/** Far from any network, called away once more, and then led out of the event. */
+TEST_F(LifecycleTest, WhatAnEventFactoryMadeWaitsForTheServersTime) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    Game& game = player.game();
+    Factory& event = game.factory[eventFactoryNumber];
+    event = game.factory[1];
+    event.opened = true;
+    game.networkTimeAvailable = true;
+    game.networkTimeOffset = 0;
+    FactorySwitch& ways = *player.scene().floor->factorySwitch;
+    ways.changeFactory(eventFactoryNumber);
+    player.away(86400);
+    player.away(5);
+    player.wait(16'000);
+    ASSERT_EQ(game.currentFactory, 1);
+
+    game.networkTimeAvailable = true;
+    game.networkTimeOffset = 0;
+    ways.changeFactory(eventFactoryNumber);
+    EXPECT_EQ(event.workerStats[5].readyCount, tableCapacity[1]);
+}
+
+TEST_F(LifecycleTest, TheServerIsAskedAnewOnceThereIsANetworkAgain) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    Game& game = player.game();
+    game.achievementProgress[Task::trophies] = 1;
+    NetworkTime& time = *player.scene().networkTime;
+    time.server = "http://events";
+    game.networkTimeAvailable = true;
+    game.networkTimeOffset = 0;
+    player.away(86400);  // or so says the phone
+    player.wait(100);
+    EXPECT_FALSE(game.networkTimeAvailable);
+
+    const std::string date = "Tue, 14 Nov 2023 22:13:35 GMT";
+    player.handset->phone.http.pages["http://events/index.json"] = {.headers = {{"date", date}}};
+    time.networkIs(true);
+    player.wait(100);
+    EXPECT_NEAR(game.networkTimeOffset.value_or(0), -86400, 100);
+}
+
 TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
     RichPlayer player;
     const Overlays& over = player.scene().overlays;
