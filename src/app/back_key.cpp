@@ -46,6 +46,7 @@ bool BackKey::closeTopmost() {
     if (scene_.menu->termsDialog && scene_.menu->termsDialog->shown())
         return true;  // there is no way round them
     if (scene_.cloud->back()) return true;
+    if (scene_.store->closeTopmost()) return true;  // bills are sold over whatever needs them
     if (scene_.overlays.recruitScreen->visible) {
         scene_.management->recruitScreen->close();
         return true;
@@ -62,7 +63,6 @@ bool BackKey::closeTopmost() {
         scene_.menu->quitDialog->close();
         return true;
     }
-    if (scene_.store->closeTopmost()) return true;
     if (scene_.collection->album) {
         scene_.collection->close();
         return true;

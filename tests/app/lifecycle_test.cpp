@@ -16,11 +16,15 @@
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "game/economy.h"
+#include "management/management.h"
+#include "management/recruit_screen.h"
 #include "office/office.h"
 #include "player.h"
 #include "rewards/flying_reward.h"
 #include "rewards/rich_player.h"
 #include "scene/network_time.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -231,6 +235,34 @@ TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
         player.wait(5000);
         ASSERT_TRUE(player.rewards().closeEarnings());
         EXPECT_TRUE(player.game().uiActive);
+    }
+}
+
+TEST(BackKey, ClosesTheBillShopBeforeWhatItLiesOver) {
+    RichPlayer player;
+    const Overlays& over = player.scene().overlays;
+    const struct {
+        const Ref<Object>& screen;
+        int tab;
+        std::function<void()> open;
+    } screens[] = {
+        {over.settings, menuTab, [&] { player.scene().menu->openSettings(); }},
+        {over.dailyDraw, menuTab, [&] { player.scene().menu->openDraw(); }},
+        {over.recruitScreen, workersTab, [&] { player.scene().management->recruitScreen->open(5); }}};
+    player.game().factory[1].workerStats[5] = {};
+    for (const auto& [screen, tab, open] : screens) {
+        player.scene().floor->tabSwitch->selectTab(tab);
+        open();
+        player.wait(1000);
+        player.tap(player.scene().statusBar->billPlusButton);
+        player.wait(1000);
+        ASSERT_TRUE(over.popUpBillShop->visible);
+        player.handset->app.back();
+        EXPECT_FALSE(over.popUpBillShop->visible);
+        EXPECT_TRUE(screen->visible);
+        player.handset->app.back();
+        player.wait(1000);
+        EXPECT_FALSE(screen->visible);
     }
 }
 
