@@ -265,6 +265,7 @@ void FlyingReward::stop() {
 void FlyingReward::hideWhereCovered() {
     if (!active) return;
     group->visible = !floorCovered(scene_);
+    if (group->visible) layer->toFront();  // whatever was shown anew below it
     looks_.after(lookTime, [this] { hideWhereCovered(); });
 }
 

@@ -89,6 +89,26 @@ TEST_F(FlyingRewardTest, AMegaphoneThatHelpsBringsNoOther) {
     EXPECT_FALSE(flyer().active);
 }
 
+TEST_F(FlyingRewardTest, FliesAboveWhatIsShownAnew) {
+    const Group& screen = *player.handset->stage.root();
+    const auto height = [&](const Ref<Object>& layer) {
+        int place = screen.count();
+        while (place > 0 && !(screen.child(place) == layer)) --place;
+        return place;
+    };
+    const Overlays& over = player.scene().overlays;
+    const std::pair<int, Ref<Object>> tabs[] = {
+        {workersTab, over.management}, {shopTab, over.shop}, {floorTab, player.scene().floor->workerGroup}};
+    player.game().cameraTutorialShown = true;
+    ASSERT_TRUE(send(Flyer::duck));
+    for (const auto& [tab, below] : tabs) {
+        player.scene().floor->tabSwitch->selectTab(tab);
+        player.wait(500);
+        EXPECT_TRUE(flyer().group->visible);
+        EXPECT_GT(height(flyer().layer), height(below)) << "tab " << tab;
+    }
+}
+
 TEST_F(FlyingRewardTest, ASecondTapCatchesNothing) {
     ASSERT_TRUE(send(Flyer::bill));
     player.wait(300);
