@@ -54,8 +54,9 @@ void Events::open() {
     listen(files_->changed, [this] { checkEventState(); });
     listen(guide->arranged, [this] { buttonMoves(); });
     listen(guide->gaveUp, [this] {
-        const bool connecting = std::exchange(scene_.game.eventData.eventConnectingState, false);
-        if (connecting && inEvent(scene_.game)) leave();
+        bool& connecting = scene_.game.eventData.eventConnectingState;
+        if (connecting && inEvent(scene_.game)) leave();  // and what was made unseen waits for the next time
+        connecting = false;
     });
     listen(scene_.networkTime->measured,
            [this](bool refresh) { refresh ? files_->checkRemoteEventId() : checkEventState(); });

@@ -10,6 +10,7 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/offline.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 
@@ -54,7 +55,8 @@ void seat(Scene& scene, int table) {
 
 void storeFactoryState(Scene& scene) {
     Game& game = scene.game;
-    if (game.gameLoading || !scene.floor->workLoop) return;
+    const bool waits = inEvent(game) && game.eventData.eventConnectingState;
+    if (game.gameLoading || waits || !scene.floor->workLoop) return;
     const int current = factoryOnFloor(game);
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene.floor->workers[table];

@@ -15,6 +15,7 @@
 #include "floor/worker.h"
 #include "game/calendar.h"
 #include "game/economy.h"
+#include "game/offline.h"
 #include "game/standing.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
@@ -357,6 +358,20 @@ TEST_F(EventsTest, KeepsItsNewsUntilAQuestionIsAnswered) {
     EXPECT_TRUE(events().guide->shown());
 }
 
+TEST_F(EventsTest, HasNoNewsOfWhatIsOver) {
+    player.putAside();
+    events().guide->remove();
+    event().lastNotifiedEvent = 0;
+    player.handset->app.back();  // does the player want to leave?
+    events().guide->showEventAvailable();
+    hurry();
+    player.wait(8000);
+    ASSERT_EQ(event().eventState, EventState::unknown);
+    player.handset->app.back();
+    player.wait(3000);
+    EXPECT_FALSE(events().guide->shown());
+}
+
 TEST_F(EventsTest, DoesntInviteWhileAPowerUpHidesTheWay) {
     event().lastNotifiedEvent = 0;
     events().guide->remove();
@@ -368,6 +383,27 @@ TEST_F(EventsTest, DoesntInviteWhileAPowerUpHidesTheWay) {
     EXPECT_TRUE(events().guide->shown());
     tapTab(4);
     EXPECT_TRUE(player.scene().menu->eventButton->group->visible);
+}
+
+/** Without the server nobody knows how long he was away. It counts all the same, as soon as he does. */
+TEST_F(EventsTest, PaysForAnAbsenceWhenItsLengthIsKnown) {
+    for (const bool twice : {false, true}) {
+        SCOPED_TRACE(twice ? "put away again while it connects" : "given up");
+        press();
+        factory().factoryLevel = 15;
+        hire();
+        events().closeEventDialog();
+        player.wait(1000);
+        auto internet = std::exchange(player.handset->phone.http.internet, nullptr);
+        player.away(3600);
+        if (twice) player.away(5);
+        player.wait(16'000);
+        ASSERT_EQ(game().currentFactory, 1);
+        player.handset->phone.http.internet = std::move(internet);
+        events().initEvent();
+        player.wait(1000);
+        EXPECT_GT(getFactoryStatistics(game(), 6, player.scene().now()).products, 20);
+    }
 }
 
 TEST_F(EventsTest, GivesUpConnectingOnlyWhileThePlayerWaits) {
