@@ -85,13 +85,14 @@ void EventGuide::showUpdateApp() {
         announce(Advice::updateGameToPlay);
 }
 
-/** News of an event wait until nothing else is open, or about to be, and the way there is free. Who is in its
-    factory already knows. */
+/** News of an event wait until nothing else is open, or about to be, and the way there is free; unless it
+   ends before. Who is in its factory already knows. */
 void EventGuide::announce(Advice advice) {
     EventData& event = scene_.game.eventData;
     const bool update = advice == Advice::updateGameToPlay;
+    const bool over = event.eventState != (update ? EventState::activeNotSupported : EventState::active);
     retry_.cancel();
-    if (event.localEventId == 0 || (!update && event.lastNotifiedEvent == event.localEventId)) return;
+    if (event.localEventId == 0 || over || (!update && event.lastNotifiedEvent == event.localEventId)) return;
     if (screenOpen())
         return retry_.after(update ? lookAgainForUpdate : lookAgain, [this, advice] { announce(advice); });
     remove();

@@ -477,7 +477,7 @@ const std::vector<Screen> screens{
     {"event-news", veteran, [](V& v) { start(v); v.game().eventData.lastNotifiedEvent = 0; v.scene().events->guide->showEventAvailable(); v.wait(2500); }},
     {"event-soon", veteran, [](V& v) { openAdvice(v, &EventGuide::showWaiting); }},
     {"event-locked", veteran, [](V& v) { openAdvice(v, &EventGuide::showLocked); }},
-    {"event-update", veteran, [](V& v) { start(v); v.game().eventData.requiredEventVersion = 99; v.scene().events->guide->showUpdateApp(); v.wait(2500); }},
+    {"event-update", veteran, [](V& v) { start(v); v.game().eventData.requiredEventVersion = 99; v.scene().events->checkEventState(); v.wait(2500); }},
     {"event-connecting", veteran, [](V& v) { openAdvice(v, &EventGuide::showConnecting); }},
     {"event-start", veteran, [](V& v) { start(v); v.scene().events->eventButtonPressed(); v.wait(2000); }},
     {"event-floor", veteran, enterEvent},
