@@ -5,6 +5,7 @@
 
 #include "game/blockers.h"
 #include "game/countdowns.h"
+#include "game/employee_of_the_day.h"
 #include "game/job_offer.h"
 #include "game/new_game.h"
 #include "game/numbers.h"
@@ -31,9 +32,7 @@ void dropPlans(Game& game, Seconds now) {
     endPeriod(game, Countdown::nextFactory);
     resetIncidents(game, now);
     game.bossRageAvailable = game.motivator.motivatorAvailable = false;
-    if (game.activeEOTDFactory == eventFactoryNumber) return;
-    game.eotdEndTime = 0;
-    game.activeEOTDFactory = 0;
+    if (game.activeEOTDFactory != eventFactoryNumber) endEotd(game);
 }
 
 void payTrophy(Game& game) {

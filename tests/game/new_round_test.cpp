@@ -7,6 +7,7 @@
 #include <set>
 
 #include "busy_game.h"
+#include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/record.h"
 
@@ -128,6 +129,17 @@ TEST(NewRound, KeepsWhatBelongsToTheEvent) {
     EXPECT_EQ(game.robotsPurchased, 1);
     EXPECT_EQ(game.achievementProgress[Task::robots], 1);
     EXPECT_EQ(game.numberOfClones, 1);
+}
+
+/** Nor does what was left of his time come back with the next start. */
+TEST(NewRound, EndsTheEmployeeOfTheDay) {
+    Game game = fullSave();
+    game.earnedEotdTime = 0;
+    game.eotdPaidUntil = game.eotdEndTime;
+    resetUniverse(game, someDay);
+    allowForWrongClock(game, someDay + 60);
+    EXPECT_EQ(game.eotdEndTime, 0);
+    EXPECT_EQ(game.earnedEotdTime, 0);
 }
 
 TEST(NewRound, ShowsEveryLookOnceBeforeItMixesThem) {
