@@ -37,7 +37,8 @@ ShoeKey::~ShoeKey() {
 }
 
 void ShoeKey::refresh() {
-    const bool runs = scene_.game.gymData.state == "active";
-    face_->show(runs ? "emptyon" : "shoeon");
-    runs ? scene_.counter(Countdown::gym).show() : scene_.counter(Countdown::gym).hide();
+    const std::string& state = scene_.game.gymData.state;
+    TimeCounter& time = scene_.counter(Countdown::gym);
+    state == "active" ? time.show() : time.hide();
+    face_->show(state == "active" ? "emptyon" : "shoeon");  // it may have ended unseen
 }
