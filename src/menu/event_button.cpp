@@ -44,10 +44,10 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
     button(group,
            {.time = 150,
             .ease = Ease::outQuad,
-            .guard = [this] { return scene_.game.uiActive; },
+            .guard = [this] { return answers(); },
             .sound =
                 [this] {
-                    if (!scene_.game.uiActive) return;  // another finger was quicker
+                    if (!answers()) return;  // another finger was quicker
                     leads_.emplace(scene_.game);
                     scene_.sounds->click();
                 }},
@@ -60,6 +60,13 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
 
 EventButton::~EventButton() {
     group.remove();
+}
+
+/** It lies over the dialog that it opens, and shuts it again; unless that shows the result. */
+bool EventButton::answers() const {
+    const bool shuts = scene_.overlays.eventDialog->visible && !eventOver(scene_.game) &&
+                       !scene_.overlays.open({&Overlays::eventDialog});
+    return shuts || scene_.game.uiActive;
 }
 
 void EventButton::write(const char* key) {

@@ -27,6 +27,7 @@ class EventButton : public View {
     void updateLocation();
 
   private:
+    bool answers() const;
     void write(const char* key);
 
     Scene& scene_;

@@ -112,6 +112,17 @@ TEST_F(EventsTest, ShowsItsButtonOnItsOwnFloorAlone) {
     EXPECT_FALSE(button->shown());
 }
 
+TEST_F(EventsTest, OpensAndShutsItsDialogWithOneButton) {
+    press();
+    ASSERT_TRUE(over().eventDialog->visible);
+    for (const bool open : {false, true, false}) {
+        tapEventButton();
+        EXPECT_EQ(over().eventDialog->visible, open);
+        EXPECT_EQ(game().uiActive, !open);
+    }
+    EXPECT_EQ(game().currentFactory, eventFactoryNumber);
+}
+
 TEST_F(EventsTest, HasSaidItsNewsWhenThePlayerComesBack) {
     events().guide->remove();
     events().guide->showWaiting();
