@@ -29,7 +29,7 @@ Seconds timeAway(const Game& game, int factory, Seconds now) {
     auto until = factoryClock(game, factory, now);
     if (!until || !timeKnown(game, factory) || since <= 0) return 0;
     const EventData& event = game.eventData;
-    if (factory == eventFactoryNumber && event.eventState == EventState::completed)
+    if (factory == eventFactoryNumber && event.localEventStartTime > 0)  // it may be over, unnoticed yet
         until = std::min(*until, event.localEventStartTime + event.localEventDuration);
     return std::max(0.0, std::floor(*until - since));
 }

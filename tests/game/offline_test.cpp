@@ -110,9 +110,8 @@ TEST_F(OfflineTest, theEventFactoryLivesByTheServersClock) {
     EXPECT_EQ(event.suspendTime, noon + 500);
     game.networkTimeAvailable = true;
     EXPECT_EQ(made(20), 5);
-    game.eventData.eventState = EventState::completed;  // four seconds later
     game.eventData.localEventStartTime = noon;
-    game.eventData.localEventDuration = 514;
+    game.eventData.localEventDuration = 514;  // it ends four seconds later
     EXPECT_EQ(made(hour), 7);
     EXPECT_EQ(made(2 * hour), 7);
     game.eventData.eventsSupported = false;
