@@ -342,8 +342,10 @@ void Events::collectProfits() {
     removeProfitsUI();
     if (!inEvent(scene_.game)) return;
     Floor& floor = *scene_.floor;
-    if (floor.boss->isSleeping) floor.boss->wakeUp();
     const bool doubled = game.eventData.doubledProfits;
+    for (int table = 1; doubled && table <= tablesPerFactory; ++table)
+        if (Worker& worker = *floor.workers[table]; worker.slot().isSleeping) worker.wakeUp();
+    if (floor.boss->isSleeping) floor.boss->wakeUp();
     // What can't be taken now is still worth twice as much later.
     if (!floor.harvest->harvestProducts(HarvestType::reward, doubled)) return;
     game.eventData.doubledProfits = false;

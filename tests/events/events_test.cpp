@@ -312,6 +312,23 @@ TEST_F(EventsTest, PaysTwiceWhatWasDoubledWhateverComesBetween) {
     EXPECT_TRUE(event().doubledProfits);
 }
 
+TEST_F(EventsTest, WakesEverybodyWhoseWorkIsPaidTwice) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.away(3600);
+    player.wait(1000);
+    ASSERT_TRUE(over().eventEarnings->visible);
+    ASSERT_TRUE(factory().workerStats[9].isSleeping);
+    event().doubledProfits = true;
+    tapDialog(over().eventEarnings, 0, 250);
+    player.wait(30'000);
+    for (const WorkerStats& worker : factory().workerStats) {
+        EXPECT_FALSE(worker.isSleeping);
+        EXPECT_GT(worker.readyCount, 0);
+    }
+}
+
 TEST_F(EventsTest, PaysTwiceAlsoForAVideoWhoseEndIsInDoubt) {
     press();
     hire();
