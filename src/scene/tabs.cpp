@@ -205,7 +205,8 @@ void Tabs::setupFactoryIconSprites() {
 }
 
 void Tabs::bringNavigationToFront() {
-    if (scene_.overlays.collectDialog->visible) return;
+    const Overlays& over = scene_.overlays;
+    if (over.collectDialog->visible || over.giftDialog->visible || over.dailyBank->visible) return;
     if (scene_.game.gymEnabled) return inTheGym->toFront();
     group->toFront();
     for (const auto* badge : {&shopNotification, &shopNotification2, &menuNotification})

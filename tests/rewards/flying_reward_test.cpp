@@ -65,6 +65,22 @@ TEST_F(FlyingRewardTest, PresentsOpen) {
     }
 }
 
+/** On a short phone its panel reaches over them. */
+TEST(FlyingReward, APresentStaysOverTheTabsWhenThePlayerComesBack) {
+    RichPlayer player{1, "short"};
+    FlyingReward& flyer = *player.rewards().flyingReward;
+    flyer.appear({.flyer = Flyer::giftBox, .force = true});
+    player.wait(300);
+    player.tap(flyer.group);
+    player.wait(5000);
+    player.away(5);
+    ASSERT_TRUE(player.rewards().giftDialog);
+    const auto key = player.rewards().giftDialog->startButton->bounds();
+    player.tap(key.middle().x, key.yMax - 10);
+    player.wait(500);
+    EXPECT_FALSE(player.rewards().giftDialog);
+}
+
 TEST_F(FlyingRewardTest, TheMegaphoneWakesTheFactoryOrFreesIt) {
     catchIt(Flyer::megaphone);
     EXPECT_EQ(runningIn(player.game().factory[1]), PowerUp::megaphone);
