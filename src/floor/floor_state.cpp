@@ -43,11 +43,9 @@ void seat(Scene& scene, int table) {
     item.renew();
     if (slot.enabled && worker.tableFull()) worker.getSleep();
     item.progress = slot.currentItemProgress;
-    if (!slot.enabled) {
-        worker.initReady = false;  // until somebody sits there
-        return worker.wakeUp();    // who did took his sleep with him
-    }
-    worker.progressBall->frame(worker.tableFull() ? fullBall : ballFrame(item.progress, item.maxProgress));
+    worker.initReady = slot.enabled;
+    if (!slot.enabled) return worker.wakeUp();  // who sat there took his sleep with him
+    worker.showProgress();
     layPile(scene, table);
 }
 

@@ -11,7 +11,6 @@
 #include "floor/levels.h"
 #include "floor/order_board.h"
 #include "floor/speech_bubble.h"
-#include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
@@ -139,8 +138,6 @@ Harvest::Crop Harvest::gather(bool labelled) {
         const double value = roundHalfUp(worker.getStackValue());
         const int products = worker.slot().readyCount;
         worker.removeReadyProducts();
-        const WorkItem& item = *scene_.floor->items[table];
-        worker.progressBall->frame(ballFrame(item.progress, item.maxProgress));  // it said: full
         if (products == 0) continue;
         all.value += value;
         all.products += products;

@@ -230,5 +230,6 @@ void Worker::takePlace() {
     initReady = true;
     if (slot().robotType != 0 && slot().isSleeping) wakeUp();
     show(true);
+    showProgress();
     resumeWork();
 }

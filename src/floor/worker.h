@@ -94,6 +94,8 @@ class Worker : public View {
     /** What the pile is worth. A product that is on its way lands first, and counts. */
     double getStackValue();
     void removeReadyProducts(bool countForBonusJob = false);
+    /** The ball above him tells how far his product has come, or that there is no room for another. */
+    void showProgress();
     /** Nothing is seen of the pile any more, but it is still his. */
     void hideReadyProducts();
     /** Takes the tool that the factory's product needs. */

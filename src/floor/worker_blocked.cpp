@@ -10,8 +10,7 @@ void Worker::pack() {
     wakeUp();
     pauseWork();
     waitingStance();
-    const auto& item = scene_.floor->items[id];
-    if (!tableFull()) progressBall->frame(ballFrame(item->progress, item->maxProgress));
+    showProgress();
 }
 
 void Worker::freeze() {

@@ -161,6 +161,12 @@ void Worker::removeReadyProducts(bool countForBonusJob) {
         game.bonusJobProductsLeft = std::max(0, game.bonusJobProductsLeft - slot().readyCount);
     emptyTable(slot());
     hideReadyProducts();
+    showProgress();
+}
+
+void Worker::showProgress() {
+    const WorkItem& item = *scene_.floor->items[id];
+    progressBall->frame(tableFull() ? fullBall : ballFrame(item.progress, item.maxProgress));
 }
 
 void Worker::hideReadyProducts() {

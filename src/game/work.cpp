@@ -120,5 +120,5 @@ double progressPerTap(double level, bool motivator) {
 }
 
 int ballFrame(double progress, double maxProgress) {
-    return std::max(1, static_cast<int>(roundHalfUp(ballFrames * progress / maxProgress)));
+    return std::clamp(static_cast<int>(roundHalfUp(ballFrames * progress / maxProgress)), 1, ballFrames);
 }

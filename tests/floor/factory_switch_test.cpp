@@ -7,6 +7,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -102,6 +103,14 @@ TEST_F(FactorySwitchTest, nothingHalfMadeGoesAlongToAnEmptyTable) {
     ASSERT_GT(scene.floor->items[5]->progress, 0);
     go(2);
     EXPECT_EQ(scene.floor->items[5]->progress, 0);
+}
+
+TEST_F(FactorySwitchTest, everybodyWorksThoughThePlayerIsOnAnotherTab) {
+    game.factory[2].workerStats[6] = {.workerType = 18, .enabled = true};  // nobody sits there in the first
+    scene.floor->tabSwitch->selectTab(workersTab);
+    go(2);
+    pass(3000);
+    EXPECT_GT(scene.floor->items[6]->progress, 0);
 }
 
 TEST_F(FactorySwitchTest, showsWhatTheFactoryIs) {

@@ -1,6 +1,8 @@
 #include "floor/harvest.h"
 #include "floor/floor.h"
 
+#include <functional>
+
 #include "floor/bonus_job.h"
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
@@ -13,6 +15,7 @@
 #include "game/hold.h"
 #include "game/job_offer.h"
 #include "game/orders.h"
+#include "game/work.h"
 #include "scene/time_counter.h"
 
 namespace {
@@ -172,6 +175,26 @@ TEST_F(HarvestTest, theUpgradeOnScreenClearsTheFloor) {
     EXPECT_EQ(worker(1).slot().readyCount, 0);
     EXPECT_EQ(game.money, 0);
     EXPECT_TRUE(worker(1).group->shown() && worker(1).tool->shown());
+}
+
+TEST_F(HarvestTest, aClearedTableHasRoomAlsoWhileSomebodySleepsThere) {
+    const std::function<void()> clearings[] = {[&] { harvest(); },
+                                               [&] { scene.floor->levels->upgradeFactoryNow(1); },
+                                               [&] {
+                                                   game.bonusJobFactory = 1;
+                                                   game.bonusJobId = 4;
+                                                   game.bonusJobProductsLeft = 5000;
+                                                   game.bonusJobAvailableStatus = JobStatus::running;
+                                                   harvest();
+                                               }};
+    for (const auto& clear : clearings) {
+        pass(500);
+        layNow(100, 0);
+        ASSERT_TRUE(slot(1).isSleeping);
+        ASSERT_EQ(worker(1).progressBall->frame(), fullBall);
+        clear();
+        EXPECT_LT(worker(1).progressBall->frame(), fullBall);
+    }
 }
 
 // --- a bonus job ---
