@@ -254,6 +254,7 @@ void Shop::openCoinRain() {
     coinRain = std::make_unique<CoinRainDialog>(scene_);
     scene_.overlays.coinRainDialog = coinRain->panel.group;
     scene_.statusBar->group->toFront();  // the player sees what he has
+    scene_.statusBar->updateIconVisibility();
     listen(coinRain->closeWanted, [this] {
         closeCoinRain();
         talk();
@@ -265,6 +266,7 @@ void Shop::openCoinRain() {
 void Shop::closeCoinRain() {
     if (!coinRain) return;
     coinRain.reset();
+    scene_.statusBar->updateIconVisibility();
     if (looking()) raise();
 }
 

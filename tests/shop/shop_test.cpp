@@ -287,6 +287,20 @@ TEST_F(ShopTest, theFirstCoinRainIsFree) {
     EXPECT_EQ(game().factory[1].factoryLevel, 19);
 }
 
+TEST_F(ShopTest, noWayLeadsToOtherFactoriesWhileCoinsAreOffered) {
+    staff(3);
+    scene().statusBar->updateIconVisibility();
+    open();
+    const Ref<Sprite> next = scene().statusBar->rightButton;
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(next->shown());
+        buy(Upgrade::coinRain);
+        ASSERT_TRUE(shop().coinRain);
+        EXPECT_FALSE(next->shown() || scene().statusBar->factoryButton->shown());
+        shop().closeCoinRain();
+    }
+}
+
 TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
     game().achievementProgress[Task::trophies] = 1;
     open();
