@@ -25,6 +25,7 @@
 #include "game/standing.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
+#include "management/recruit_screen.h"
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
 #include "office/office.h"
@@ -33,6 +34,7 @@
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "shop/shop.h"
 #include "store/store.h"
 
 namespace {
@@ -98,7 +100,7 @@ void Lifecycle::takeUp() {
     catchUp();
     refreshViews();
     scene_.office->comeBack(late);
-    if (late) scene_.collection->close();
+    if (late) clearAway();
     scene_.events->comeBack(late);
     scene_.cloud->resume(std::max(0.0, away));
     scene_.rewards->checkDailyBank();
@@ -161,6 +163,13 @@ void Lifecycle::catchUp() {
     scene_.floor->reminders->updateTimeCounters();
     scene_.floor->incidents->refresh();
     scene_.floor->incidents->checkResignedWorker();
+}
+
+/** The list of all factories comes now. What stayed open beneath it would take the back key from it. */
+void Lifecycle::clearAway() {
+    scene_.collection->close();
+    scene_.management->recruitScreen->close();
+    scene_.shop->closeCoinRain();
 }
 
 void Lifecycle::refreshViews() {

@@ -33,6 +33,7 @@ class Lifecycle : public View {
     bool waitForServer(Seconds away);
     void connected();
     void catchUp();
+    void clearAway();
     void refreshViews();
 
     Scene& scene_;

@@ -25,6 +25,8 @@
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "shop/shop.h"
+#include "shop/upgrade_list.h"
 
 namespace {
 
@@ -216,13 +218,24 @@ TEST_F(LifecycleTest, TheServerIsAskedAnewOnceThereIsANetworkAgain) {
 
 TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
     RichPlayer player;
+    player.game().cameraTutorialShown = true;
+    player.game().factory[1].workerStats[tablesPerFactory] = {};  // somebody can be hired
     const Overlays& over = player.scene().overlays;
     const struct {
         const Ref<Object>& screen;
         std::function<void()> open;
     } screens[] = {{over.settings, [&] { player.scene().menu->openSettings(); }},
                    {over.collection, [&] { player.scene().collection->open(); }},
-                   {over.bank, [&] { player.scene().office->open(); }}};
+                   {over.bank, [&] { player.scene().office->open(); }},
+                   {over.recruitScreen,
+                    [&] {
+                        player.scene().floor->tabSwitch->selectTab(2);
+                        player.scene().management->recruitScreen->open(tablesPerFactory);
+                    }},
+                   {over.coinRainDialog, [&] {
+                        player.scene().floor->tabSwitch->selectTab(3);
+                        player.scene().shop->upgrades->coinRainWanted();
+                    }}};
     for (const auto& [screen, open] : screens) {
         player.scene().floor->tabSwitch->selectTab(4);
         open();
