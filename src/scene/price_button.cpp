@@ -83,7 +83,7 @@ void PriceButton::face(const char* name) {
     face_->show(name);
 }
 
-void PriceButton::offer(const Price& price) {
+void PriceButton::offer(Price price) {
     currency_ = price.currency;
     const Coin coin = coinOf(price.currency);
     affordable_ = affords(scene_.game, price);

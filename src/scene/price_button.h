@@ -32,7 +32,7 @@ class PriceButton : public View {
     Prop<Group> group;
 
     /** Grey when the player can't pay it. */
-    void offer(const Price& price);
+    void offer(Price price);
     /** Words in place of a price: "Start". */
     void offerFree(std::string_view words);
     /** It is bought. */
