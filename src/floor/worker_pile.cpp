@@ -147,8 +147,8 @@ void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int p
 }
 
 double Worker::getStackValue() {
-    if (finalizing) {
-        if (newProduct_.sprite) countProduct();
+    if (newProduct_.sprite) {
+        countProduct();
         dropProduct();
         scene_.floor->workLoop->pickUpMaterial(id);
     }

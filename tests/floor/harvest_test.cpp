@@ -338,13 +338,16 @@ TEST_F(FloorStateTest, theFloorIsAsItWasAndWorkHasGoneOn) {
 TEST_F(FloorStateTest, theProductOnItsWayIsNotLost) {
     factory().productClicks = List<double>::of(20, 10);
     scene.floor->items[1]->renew();
-    scene.floor->workLoop->clickPower = 100;
-    scene.floor->items[1]->progress = 10;
-    pass(110);
-    ASSERT_TRUE(worker(1).finalizing);
-    leaveFor(0);
-    EXPECT_EQ(worker(1).slot().readyCount, 4);
-    EXPECT_EQ(worker(1).slot().stackValue, 40);
+    for (const bool shownAnew : {false, true}) {
+        layNow(3, 2);
+        scene.floor->items[1]->progress = 10;
+        pass(110);
+        ASSERT_TRUE(worker(1).finalizing);
+        if (shownAnew) scene.floor->workLoop->refreshFloor();
+        leaveFor(0);
+        EXPECT_EQ(worker(1).slot().readyCount, 4);
+        EXPECT_EQ(worker(1).slot().stackValue, 40);
+    }
 }
 
 TEST_F(FloorStateTest, fullTablesLetPeopleSleep) {
