@@ -66,7 +66,6 @@ void Lifecycle::suspend() {
 void Lifecycle::keep() {
     Game& game = scene_.game;
     if (!game.gymEnabled && game.currentFactoryWorkStarted) {
-        game.lastSuspendTime = scene_.now();
         storeFactoryState(scene_);
         scene_.floor->powerUps->pausePowerUps();
         scene_.floor->workLoop->stopCurrentFactoryWork();

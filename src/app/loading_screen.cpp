@@ -76,6 +76,7 @@ LoadingScreen::LoadingScreen(stage::Stage& stage, const device::Profile& profile
     const double w = stage.screen().width;
     const double h = stage.screen().height;
     const double actual = stage.actualHeight();
+    group->onTop = true;  // the game is built, and may be put away and taken up again, behind it
     auto backdrop = group->box(w, actual, stage::black);
     backdrop->place(w / 2, actual / 2);
 

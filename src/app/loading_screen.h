@@ -27,7 +27,6 @@ class LoadingScreen : public View {
     LoadingScreen(stage::Stage& stage, const device::Profile& profile);
     ~LoadingScreen() override;
 
-    void toFront() { group->toFront(); }
     /** The game's name in the player's letters, below the top inset. */
     void showSubtitle(std::string_view locale, double topInset);
 

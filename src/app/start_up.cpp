@@ -111,7 +111,6 @@ void StartUp::startServices() {
     startReports(scene_);
     scene_.store->createGameAds();
     scene_.sounds->loadSounds();
-    loadingScreen_->toFront();
     after(scene_.game.isApple ? nextFrame : servicesDelay,
           [this] { loadingScreen_->ring->goTo(ringWithServices, ringTime); });
 }
@@ -126,7 +125,6 @@ void StartUp::askForTracking() {
 void StartUp::startPlay() {
     rooms_.open();
     startSession();
-    loadingScreen_->toFront();
     loadingScreen_->ring->goTo(ringWithScene, ringTime);
 }
 
@@ -146,7 +144,6 @@ void StartUp::firstFrame() {
     scene_.floor->workLoop->startFactoryWork();
     scene_.floor->reminders->updateTimeCounters();
     scene_.floor->reminders->enableNotification();
-    loadingScreen_->toFront();
     newRound_ ? announceTrophy(scene_) : scene_.rewards->checkDailyBank();
     scene_.saver->backUpAfter(backUpDelay, backUpRest);
     if (!scene_.game.firstTimeStart) return;

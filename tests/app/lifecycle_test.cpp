@@ -251,6 +251,21 @@ TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
     }
 }
 
+TEST(LongAbsence, IsOneAlsoWhenSomebodyCallsWhileTheGameLoads) {
+    RichPlayer player;
+    player.close();
+    player.clock.advance(8 * 3600 * 1000);
+    player.start();
+    player.wait(900);
+    ASSERT_TRUE(player.game().gameLoading);
+    player.away(5);
+    const Group& screen = *player.handset->stage.root();
+    EXPECT_TRUE(screen.child(screen.count()) == player.scene().overlays.loadingScreen);
+    player.wait(4000);
+    EXPECT_FALSE(player.game().gameLoading);
+    EXPECT_TRUE(player.scene().overlays.collectDialog->visible);
+}
+
 TEST(BackKey, ClosesTheBillShopBeforeWhatItLiesOver) {
     RichPlayer player;
     const Overlays& over = player.scene().overlays;
