@@ -142,6 +142,12 @@ const Dialog dialogs[] = {
 const Way closings[] = {
     {"cross", [](Traveller& player) { player.tapCross(); }},
     {"back key", [](Traveller& player) { player.pressBack(); }},
+    {"back key after a call, unless that has closed it",
+     [](Traveller& player) {
+         player.away(5);
+         player.handset->app.closeTopmost();
+         player.settle();
+     }},
     {"another tab, or the back key when it lies over them",
      [](Traveller& player) {
          player.turnTo(workersTab);
