@@ -241,6 +241,8 @@ void Backdrop::changeTheme() {
     wall->tint = colours.wall;
 
     for (int i = 1; i <= decorationsOnWall; ++i) {
+        if (!(decorations[i]->parent() == backgroundGroup))
+            continue;  // they hang outside, where people are hired
         const WallDecor& decor = decors[factory][i];
         decorations[i]->show(decor.decorType);
         decorations[i]->place(decor.x, decor.y + scene_.layout.topInset);

@@ -1,6 +1,7 @@
 // The workers' tab as a player uses it, on a phone.
 #include "management/management.h"
 
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -181,6 +182,21 @@ TEST_F(ManagementTest, OneFingerPullsTheLine) {
     touch(Phase::began, 2, 600);
     EXPECT_EQ(touch(Phase::moved, 2, 610), pulled);
     EXPECT_EQ(touch(Phase::moved, 1, 150), pulled + 10);
+}
+
+/** The hall's things hang outside then. */
+TEST_F(ManagementTest, ACallMovesNothingWherePeopleAreHired) {
+    openTab(2);
+    player.tap(card(6).hireButton);
+    player.wait(800);
+    const auto& thing = player.scene().floor->backdrop->decorations[1];
+    const double y = thing->y;
+    const std::string kind = thing->name();
+    player.away(20);
+    EXPECT_EQ(thing->y, y);
+    EXPECT_EQ(thing->name(), kind);
+    player.handset->app.back();
+    EXPECT_LT(thing->y, y);
 }
 
 TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
