@@ -300,7 +300,13 @@ void GiftDialog::watch() {
                                  .cancel = whileHere([this] { videoCancelled(); })});
 }
 
+/** The news of a watched video may come late: when a bill has brought all there is. */
+bool GiftDialog::offersMore() const {
+    return doubler->billButton->shown();
+}
+
 void GiftDialog::videoWatched() {
+    if (!offersMore()) return;
     doubler->driftStars();
     more(true);
 }
@@ -312,10 +318,9 @@ void GiftDialog::videoCancelled() {
 
 void GiftDialog::pay() {
     Game& game = scene_.game;
-    if (!free_ && game.bills < 1) {
-        busy_ = false;
-        return scene_.statusBar->billShopWanted();
-    }
+    busy_ = false;
+    if (!offersMore()) return;
+    if (!free_ && game.bills < 1) return scene_.statusBar->billShopWanted();
     if (!free_) {
         --game.bills;
         ++game.billsOwed;

@@ -96,6 +96,7 @@ class GiftDialog : public View {
     void pulseStart();
     void showTime();
 
+    bool offersMore() const;
     void watch();
     void pay();
     void more(bool byVideo);

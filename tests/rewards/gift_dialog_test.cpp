@@ -167,6 +167,21 @@ TEST_F(GiftDialogTest, TheFirstMysteryBoxHoldsARage) {
     EXPECT_TRUE(player.game().mysteryTutorialShown);
 }
 
+/** Apple's word of a watched video may come after its end, when the player has already paid a bill. */
+TEST_F(GiftDialogTest, ABoxThatIsOpenIsNotOpenedAgain) {
+    open(Flyer::mysteryBox);
+    player.tap(dialog().doubler->tv);
+    player.wait(300);
+    ASSERT_EQ(player.ads->wishes.size(), 1);
+    player.ads->wishes[0].cancel();
+    payBill();
+    player.ads->wishes[0].reward();
+    player.wait(1500);
+    start();
+    EXPECT_EQ(runningIn(factory()), PowerUp::rage);
+    EXPECT_EQ(powerUpTime(factory()), 30);
+}
+
 TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
     player.game().mysteryTutorialShown = true;
     player.game().bills = 100;
