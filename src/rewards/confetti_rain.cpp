@@ -37,9 +37,9 @@ constexpr int coinPeriod = 80;
 constexpr int coinsLie = 1000;  // when the last ones have fallen
 constexpr double coinFalls = 500;
 constexpr double coinLies = 1100;
-// The first waves make a heap. From then on only each fourth coin stays: nobody misses those below.
-constexpr std::size_t heapWaves = 6;
-constexpr int onTop = 4;
+// The first waves make a heap. From then on only each fifth coin stays: nobody misses those below.
+constexpr std::size_t heapWaves = 3;
+constexpr int onTop = 5;
 constexpr int perWave = 30;  // bills or coins
 constexpr int fewWaves = 5;
 constexpr int leastWaves = 6;  // when there would be fewer than those few

@@ -397,7 +397,7 @@ const std::vector<Screen> screens{
     {"shop-end", veteran, [](V& v) { scrollShop(v, 1); }},
     {"shop-bills", veteran, [](V& v) { shopPage(v, Clipboard::bills); }},
     {"coin-rain", veteran, [](V& v) { tab<shopTab>(v); v.scene().shop->upgrades->coinRainWanted(); v.wait(1500); }},
-    {"coin-rain-falls", veteran, [](V& v) { start(v); v.scene().rewards->confettiRain->coinRain(120); v.wait(2500); }},
+    {"coin-rain-falls", veteran, [](V& v) { start(v); v.scene().rewards->confettiRain->coinRain(1500); v.wait(2500); }},
     {"bill-shop", veteran, [](V& v) { start(v); v.scene().store->billShop->show(); v.wait(1500); }},
     {"offer-bills", offered<billOffer>, offer},
     {"offer-tools", offered<toolsOffer>, offer},
