@@ -16,6 +16,8 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/tabs.h"
+#include "store/offers.h"
+#include "store/store.h"
 
 namespace {
 
@@ -35,10 +37,11 @@ void clearFloor(Scene& scene) {
 void startCloudGame(Scene& scene) {
     clearFloor(scene);
     resetUniverse(scene.game, scene.now());
-    scene.game.lastActiveFactory = highestOpenFactory(scene.game);
+    openGame(scene.game);
     showFreshFloor(scene);
     scene.floor->tutorials->removeAutoClickerTutorial();  // whoever owns one knows it
     scene.floor->reminders->updateTimeCounters();
+    scene.store->offers->checkOfferAvailability();
     scene.sounds->startAnew();
     scene.networkTime->forget();
     scene.networkTime->checkTime(true);

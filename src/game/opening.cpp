@@ -1,7 +1,9 @@
 #include "game/opening.h"
-#include "game/standing.h"
 
 #include <algorithm>
+
+#include "game/economy.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -12,6 +14,7 @@ const List<double> beginnersLevels{0,      30,     200,     500,     1400,    40
 
 void easeFirstRound(Game& game) {
     Factory& first = game.factory[1];
+    first.levelMoneyRequirement = levelRequirements(1);
     if (trophiesWon(game) > 0) return;
     if (first.totalMoneyEarned > 0 && game.ftueSetup != 1) return;
     std::copy(beginnersLevels.begin(), beginnersLevels.end(), first.levelMoneyRequirement.begin());

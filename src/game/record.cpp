@@ -394,7 +394,7 @@ void visitWhatIsUnderWay(Record& record, AnyGame& game) {
     record.field("eo", game.eotdEndTime, time);
     record.field("aeo", game.activeEOTDFactory, upTo(eventFactoryNumber));
     record.field("eeo", game.earnedEotdTime, upTo(longestEotd));
-    record.field("epu", game.eotdPaidUntil, time);
+    record.fieldOr(unset, "epu", game.eotdPaidUntil, time);
     record.field("rat", game.bossRageBuildEndTime, time);
     record.field("mot", game.motivator.motivatorBuildEndTime, time);
 }
@@ -567,6 +567,7 @@ json parseRecord(const std::string& text) {
 
 /** Empties what a record replaces as a whole. */
 void makeRoom(Game& game, const Reader& record, int factories) {
+    game.tableBonus = 1;
     if (!record.has("cf")) {
         game.forceNewFactoryNext = true;
         for (int i = 1; i <= factoriesPerRound; i++) game.currentFactorySet[i] = i;

@@ -1,0 +1,102 @@
+// A game that comes from the account is what it is on the phone that it was saved on. Nothing of the game
+// that was played here before goes into it.
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "cloud/cloud.h"
+#include "cloud/cloud_dialog.h"
+#include "floor/boss.h"
+#include "floor/floor.h"
+#include "game/new_game.h"
+#include "game/offers.h"
+#include "game/record.h"
+#include "player.h"
+#include "scene/tabs.h"
+
+namespace {
+
+using nlohmann::json;
+
+Game begun() {
+    Game game = newGame();
+    game.eulaShown = true;
+    game.autoSaveEnabled = true;
+    game.achievementProgress[Task::harvests] = 40;
+    return game;
+}
+
+std::string firstEvening(Seconds now) {
+    Game game = begun();
+    game.factory[1].factoryLevel = 3;
+    game.factory[1].totalMoneyEarned = 250;
+    game.ftueSetup = 1;
+    return writeRecord(game, now);
+}
+
+/** Much is owned and under way. */
+std::string fourthRound(Seconds now) {
+    Game game = begun();
+    game.achievementProgress[Task::trophies] = 3;
+    game.spaceDoublerOwned = true;
+    game.spaceMultiplier = game.tableBonus = 4;
+    for (int number = 1; number <= 3; ++number) {
+        game.factory[number].opened = true;
+        game.factory[number].factoryLevel = 10;
+        for (int table = 1; table <= tablesPerFactory; ++table)
+            game.factory[number].workerStats[table].workerType = tablesPerFactory * number + table;
+    }
+    game.activeEOTDFactory = 2;
+    game.factory[2].workerStats[3].isEOTD = true;
+    game.eotdEndTime = now + 20000;
+    game.eotdPaidUntil = now + 20000;
+    game.iapData.currentOfferType = game.iapData.lastOfferType = toolsOffer;
+    game.iapData.lastOfferTime = now;
+    game.specialOfferEndTime = now + 3600;
+    return writeRecord(game, now);
+}
+
+class PhoneWith : public Player {
+  public:
+    explicit PhoneWith(const std::string& record) {
+        handset.reset();
+        std::ofstream(folder / "brontell.dat") << record;
+        start();
+        wait(8000);
+        putAside();
+    }
+    void load(const std::string& record) {
+        game().cloudSaveData = record;
+        scene().cloud->openDialog();
+        scene().cloud->dialog->loadWanted();
+        wait(1000);
+    }
+    /** On the boss's desk, as the shop shows it. */
+    bool findsOffer() {
+        tap(scene().tabs->tabs[shopTab]);
+        wait(1000);
+        return scene().floor->boss->iapOfferItem->shown();
+    }
+    /** What is saved, but for what goes on by itself or is drawn anew. */
+    json state() {
+        json record = json::parse(writeRecord(game(), static_cast<Seconds>(clock.today())));
+        for (const char* moving : {"f", "w1", "w2", "bi", "bo", "d7", "lis", "suspendTime"})
+            record.erase(moving);
+        return record;
+    }
+};
+
+TEST(LoadedGame, HasNothingOfTheOneBefore) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    const std::string games[] = {firstEvening(now), fourthRound(now)};
+    for (const int loaded : {0, 1}) {
+        PhoneWith own(games[loaded]);
+        PhoneWith other(games[1 - loaded]);
+        other.load(games[loaded]);
+        EXPECT_EQ(json::diff(own.state(), other.state()), json::array());
+        EXPECT_EQ(other.game().tableBonus, own.game().tableBonus);
+        EXPECT_EQ(other.game().factory[1].levelMoneyRequirement, own.game().factory[1].levelMoneyRequirement);
+        EXPECT_EQ(other.findsOffer(), own.findsOffer());
+    }
+}
+
+}  // namespace
