@@ -168,6 +168,17 @@ void Swipe::slideBackToZero() {
     if (!locked_) slide(0, Ease::inQuad, {});
 }
 
+void Swipe::giveUp() {
+    if (locked_ || !displaced()) return;
+    letGo();
+    rest();
+}
+
+void Swipe::rest() {
+    stopSliding();
+    for (const Layer& layer : layers()) layer.object->x = layer.restX;
+}
+
 void Swipe::slidePageOut(int towards) {
     locked_ = true;
     turns_.emplace(scene_.game);
@@ -188,8 +199,7 @@ void Swipe::welcome() {
 
 void Swipe::finishPageChange(int towards) {
     if (!scene_.floor->factorySwitch->changeToNeighbour(towards)) scene_.floor->backdrop->changeTheme();
-    stopSliding();
-    for (const Layer& layer : layers()) layer.object->x = layer.restX;
+    rest();
     welcome();
     turns_.reset();
     scene_.floor->tabSwitch->selectTab(scene_.game.selectedTab);

@@ -22,6 +22,9 @@ class Swipe : public View {
     bool floorSwipeTouch(const Touch& touch);
     /** Brings a factory back that is off its place. */
     void slideBackToZero();
+    /** The same at once: a second finger has chosen another tab, and what belongs to this one is about to go.
+     */
+    void giveUp();
 
     /** Asks other rooms what of theirs stands on the floor now, and follows it. What has gone with its tab,
        or is on its way out, doesn't. */
@@ -48,6 +51,7 @@ class Swipe : public View {
     void lightArrows(int towards);
     void slide(double by, Ease ease, std::function<void()> done);
     void stopSliding();
+    void rest();
     void slidePageOut(int towards);
     void welcome();
     void finishPageChange(int towards);

@@ -10,6 +10,7 @@
 #include "floor/floor.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
+#include "floor/swipe.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/boosts.h"
@@ -57,6 +58,7 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     }
     if (game.recruitAnimActive) return;
 
+    scene_.floor->swipe->giveUp();
     game.selectedTab = tab;
     scene_.floor->bossAnim->endTalk();
     scene_.tabs->show(tab);

@@ -92,6 +92,8 @@ const Way detours[] = {
          player.tapTab(floorTab);
          player.drag(-40);
      }},
+    {"the menu, chosen by a second finger while the first one drags",
+     [](Traveller& player) { player.drag(-player.width() / 4, [&player] { player.tapTab(menuTab); }); }},
     {"a medal that nobody got",
      [](Traveller& player) {
          reachForMedal(player);

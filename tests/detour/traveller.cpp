@@ -95,17 +95,19 @@ void Traveller::turnTo(int tab) {
     settle();
 }
 
-void Traveller::drag(double by) {
+void Traveller::drag(double by, const std::function<void()>& meanwhile) {
     constexpr int steps = 12;
+    constexpr int finger = 2;  // the first one taps
     using Phase = stage::Touch::Phase;
     const double x = width() / 2;
     const double y = (game().selectedTab == shopTab ? 0.88 : 0.29) * height();  // where no key is
-    handset->stage.touch(Phase::began, 1, x, y);
+    handset->stage.touch(Phase::began, finger, x, y);
     for (int i = 1; i <= steps; ++i) {
         wait(frame);
-        handset->stage.touch(Phase::moved, 1, x + by * i / steps, y);
+        handset->stage.touch(Phase::moved, finger, x + by * i / steps, y);
     }
-    handset->stage.touch(Phase::ended, 1, x + by, y);
+    if (meanwhile) meanwhile();
+    handset->stage.touch(Phase::ended, finger, x + by, y);
     settle();
 }
 

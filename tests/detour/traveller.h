@@ -2,6 +2,8 @@
 // dialog, and finds it by touches, as anybody does.
 #pragma once
 
+#include <functional>
+
 #include "player.h"
 
 class Traveller : public Player {
@@ -16,7 +18,8 @@ class Traveller : public Player {
     /** Of the factory, or of the gym while he is there. */
     void tapTab(int tab);
     void turnTo(int tab);
-    void drag(double by);
+    /** `meanwhile` happens before he lets go. */
+    void drag(double by, const std::function<void()>& meanwhile = {});
 
     /** These close what lies on top. */
     void tapCross();
