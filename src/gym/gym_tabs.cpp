@@ -45,7 +45,9 @@ GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
         for (int tab = 1; tab <= menu; ++tab)
             button(tabs[static_cast<std::size_t>(tab)],
                    {.time = 50, .ease = Ease::outQuad, .guard = open, .sound = scene_.sounds->click},
-                   [this, tab] { chosen(tab); });
+                   [this, tab, open] {
+                       if (open()) chosen(tab);  // another finger may have been faster
+                   });
     });
 }
 

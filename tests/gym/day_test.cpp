@@ -247,6 +247,28 @@ TEST_F(TrainingDay, TurnsWhatThePlayerReadsIntoItsResult) {
     EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
 }
 
+/** One finger is on a treadmill's key, another one on a tab. */
+TEST_F(TrainingDay, NobodyIsChosenFromAnotherTab) {
+    enter();
+    const auto finger = [this](stage::Touch::Phase phase, int which, const Ref<Object>& object, int pause) {
+        const Point at = object->bounds().middle();
+        player.handset->stage.touch(phase, which, at.x, at.y);
+        player.wait(pause);
+    };
+    using Phase = stage::Touch::Phase;
+    for (const int pause : {20, 400}) {
+        const Ref<Object> key = visit()->keys->keys[middle].group;
+        const Ref<Object> tab = visit()->tabs->tabs[Visit::floor];
+        tap(visit()->tabs->tabs[Visit::runners]);
+        finger(Phase::began, 1, key, player.frame);
+        finger(Phase::began, 2, tab, player.frame);
+        finger(Phase::ended, 1, key, pause);
+        finger(Phase::ended, 2, tab, opened);
+        EXPECT_EQ(visit()->keys->picker != nullptr, visit()->tab() == Visit::runners) << pause;
+        visit()->keys->closePicker();
+    }
+}
+
 TEST_F(TrainingDay, ToolsBoughtJustBeforeAreThereAtWork) {
     player.scene().store->cashDesk->buy(slot::bundle1);
     enter();
