@@ -47,6 +47,7 @@ bool BackKey::closeTopmost() {
         return true;  // there is no way round them
     if (scene_.cloud->back()) return true;
     if (scene_.store->closeTopmost()) return true;  // bills are sold over whatever needs them
+    if (scene_.events->back()) return true;         // its news may come over an open screen
     if (scene_.overlays.recruitScreen->visible) {
         scene_.management->recruitScreen->close();
         return true;
@@ -73,7 +74,6 @@ bool BackKey::closeTopmost() {
         return true;
     }
     if (scene_.gym->visit && scene_.gym->visit->closeTopmost()) return true;
-    if (scene_.events->back()) return true;
     if (scene_.rewards->earnings) {
         scene_.rewards->closeEarnings();
         return true;

@@ -497,6 +497,21 @@ TEST_F(EventsTest, TellsItsEndToWhoComesBackToIt) {
     EXPECT_EQ(game().money2, money);
 }
 
+TEST_F(EventsTest, TheBackKeyClosesWhatWasEarnedBeforeTheTasksBeneath) {
+    press();
+    hire();
+    events().closeEventDialog();
+    tapTab(menuTab);
+    player.tap(player.scene().menu->cabinet->keys[Cabinet::tasks]);
+    player.wait(500);
+    player.away(700);
+    player.wait(1000);
+    ASSERT_TRUE(over().tasks->visible && over().eventEarnings->visible);
+    player.handset->app.back();
+    EXPECT_TRUE(over().tasks->visible);
+    EXPECT_FALSE(over().eventEarnings->visible);
+}
+
 // What a player may be doing in the event's factory when its time is up
 struct Deed {
     const char* name;
