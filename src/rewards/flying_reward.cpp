@@ -108,6 +108,9 @@ FlyingReward::FlyingReward(Scene& scene)
     listen(scene.floor->workLoop->workStarted, [this] { startAppearCountdown(); });
     listen(scene.floor->factorySwitch->leaving, [this] { leaveFactory(); });
     listen(scene.floor->factorySwitch->entered, [this] { enterFactory(); });
+    listen(scene.floor->tabSwitch->selected, [this](int tab) {
+        if (tab == floorTab) enterFactory();
+    });
     listen(scene.floor->powerUps->beginning, [this] { disappear(); });
     listen(scene.floor->incidents->floorBlocked, [this](bool blocked) {
         if (!blocked) return;
@@ -252,7 +255,10 @@ void FlyingReward::flyOn() {
     const double lowest = duck ? duckDeep * l.contentHeight : band.to * l.scalerY;
     const double y =
         randomBetween(static_cast<int>(band.from * l.scalerY), static_cast<int>(lowest)) + l.topInset;
-    if (duck) group->scaleX = x < group->x ? -1 : 1;
+    if (duck) {
+        group->scaleX = x < group->x ? -1 : 1;
+        layer->toFront();  // not behind the people
+    }
     flight_ = tween(group, {.x = x, .y = y}, {.time = duck ? duckLegTime : legTime, .ease = Ease::inOutQuad},
                     [this] { flyOn(); });
 }
@@ -301,9 +307,10 @@ void FlyingReward::leaveFactory() {
 
 void FlyingReward::enterFactory() {
     Game& game = scene_.game;
-    if (!game.factory.has(game.currentFactory)) return;
+    // Who comes through the menu, as from the gym, sees the floor a moment later.
+    if (game.selectedTab == menuTab || !game.factory.has(game.currentFactory)) return;
     const bool waits = std::exchange(game.factory[game.currentFactory].giftSecondsLeft, 0) > 0;
-    if (waits && game.selectedTab != menuTab) appear({.flyer = left_.at(game.currentFactory)});
+    if (waits) appear({.flyer = left_.at(game.currentFactory)});
 }
 
 // --- The catch ---

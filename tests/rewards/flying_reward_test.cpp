@@ -1,11 +1,14 @@
 #include "rewards/flying_reward.h"
 
 #include "floor/factory_switch.h"
+#include "floor/gym_door.h"
 #include "floor/incidents.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "game/calendar.h"
 #include "game/saver.h"
+#include "gym/gym.h"
+#include "gym/visit.h"
 #include "rewards/gift_dialog.h"
 #include "rich_player.h"
 #include "scene/tabs.h"
@@ -174,6 +177,20 @@ TEST_F(FlyingRewardTest, ComesByItselfAndComesBackWithItsFactory) {
     EXPECT_FALSE(flyer().active);
     player.scene().floor->factorySwitch->changeFactory(1);
     EXPECT_TRUE(flyer().active);
+}
+
+TEST_F(FlyingRewardTest, ComesBackAlsoFromTheGymWhoseWayOutIsTheMenu) {
+    player.game().networkTimeAvailable = true;
+    player.scene().floor->tabSwitch->selectTab(shopTab);
+    ASSERT_TRUE(send(Flyer::duck));
+    player.scene().floor->gymDoor->enterGym();
+    player.wait(1000);
+    ASSERT_TRUE(player.scene().gym->visit);
+    EXPECT_FALSE(flyer().active);
+    player.scene().gym->visit->turnTo(Visit::menu);
+    player.scene().floor->gymDoor->returnFromGym();
+    EXPECT_TRUE(flyer().active);
+    EXPECT_EQ(flyer().flyer(), Flyer::duck);
 }
 
 TEST_F(FlyingRewardTest, WhoHasWatchedNoVideoForLongGetsAGiftBox) {
