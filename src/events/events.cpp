@@ -174,7 +174,7 @@ void Events::eventButtonPressed() {
     const EventData& event = game.eventData;
     if (busy() || !guide->takesTouches()) return;
     if (event.eventState == EventState::activeNotSupported) return guide->showUpdateApp();
-    if (!game.networkTimeAvailable) return;
+    if (!game.networkTimeAvailable || !game.networkTimeOffset) return;
     if (event.eventState == EventState::waiting) {
         scene_.counter(Countdown::event).bumpAnim();
         return guide->showWaiting();

@@ -347,6 +347,16 @@ TEST_F(EventsTest, PaysTwiceAlsoForAVideoWhoseEndIsInDoubt) {
     EXPECT_TRUE(event().doubledProfits);
 }
 
+TEST_F(EventsTest, LetsNobodyInBeforeTheServerHasToldTheTime) {
+    const auto known = game().networkTimeOffset;
+    game().networkTimeOffset.reset();  // there is a network, and it was just asked
+    press();
+    EXPECT_EQ(game().currentFactory, 1);
+    game().networkTimeOffset = known;
+    press();
+    EXPECT_EQ(game().currentFactory, eventFactoryNumber);
+}
+
 TEST_F(EventsTest, LetsGoWhoHasNothingToCollect) {
     press();
     events().closeEventDialog();
