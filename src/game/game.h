@@ -410,7 +410,6 @@ struct Game {
     int selectedTab = 1;
     bool currentFactoryWorkStarted = false;
     bool gymEnabled = false;
-    bool enteringGymAnim = false;
     bool clickingActive = false;    // the player taps fast
     bool powerUpPaused = false;     // nobody is there: it does nothing, but its time runs on
     bool autoClickEnabled = false;  // the boxing glove taps

@@ -158,7 +158,7 @@ void Tabs::listenToTab(int tab) {
         const Game& game = scene_.game;
         if (!game.uiActive) return game.motivator.multitouchCount == 0;
         const bool machine = acts(scene_.game, PowerUp::motivator) || scene_.game.autoClickEnabled;
-        return (!game.clickingActive || machine) && !game.enteringGymAnim;
+        return !game.clickingActive || machine;
     };
     const Press press{.time = pressTime,
                       .ease = Ease::outQuad,
@@ -168,7 +168,7 @@ void Tabs::listenToTab(int tab) {
                       .sound = scene_.sounds->click};
     button(tabs[tab], press, [this, tab] {
         const Game& game = scene_.game;  // something may have opened meanwhile
-        if (game.uiActive && !game.gymEnabled && !game.enteringGymAnim) chosen(tab);
+        if (game.uiActive && !game.gymEnabled) chosen(tab);
     });
 }
 

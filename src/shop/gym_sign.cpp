@@ -35,13 +35,12 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     press.rest = {group.rest.scaleX, group.rest.scaleY};
     press.guard = [this] {
         const Game& game = scene_.game;
-        return !out_ && !game.gymEnabled && !game.enteringGymAnim && !scene_.overlays.giftDialog->visible;
+        return !out_ && !leads_ && !game.gymEnabled && !scene_.overlays.giftDialog->visible;
     };
     press.sound = [this] {
         if (!scene_.game.uiActive) return;  // another finger was quicker
         scene_.sounds->click();
         leads_.emplace(scene_.game);
-        scene_.game.enteringGymAnim = true;
     };
     button(group, std::move(press), [this] { answer(); });
 }
@@ -53,7 +52,6 @@ GymSign::~GymSign() {
 void GymSign::answer() {
     if (!leads_) return;
     Game& game = scene_.game;
-    game.enteringGymAnim = false;
     leads_.reset();
     if (game.gymEnabled || game.selectedTab != shopTab) return;
     if (game.networkTimeAvailable) return scene_.floor->gymDoor->enterGym();
