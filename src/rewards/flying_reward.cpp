@@ -255,10 +255,7 @@ void FlyingReward::flyOn() {
     const double lowest = duck ? duckDeep * l.contentHeight : band.to * l.scalerY;
     const double y =
         randomBetween(static_cast<int>(band.from * l.scalerY), static_cast<int>(lowest)) + l.topInset;
-    if (duck) {
-        group->scaleX = x < group->x ? -1 : 1;
-        layer->toFront();  // not behind the people
-    }
+    if (duck) group->scaleX = x < group->x ? -1 : 1;
     flight_ = tween(group, {.x = x, .y = y}, {.time = duck ? duckLegTime : legTime, .ease = Ease::inOutQuad},
                     [this] { flyOn(); });
 }
