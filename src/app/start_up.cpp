@@ -146,13 +146,7 @@ void StartUp::firstFrame() {
     scene_.floor->reminders->enableNotification();
     newRound_ ? announceTrophy(scene_) : scene_.rewards->checkDailyBank();
     scene_.saver->backUpAfter(backUpDelay, backUpRest);
-    if (!scene_.game.firstTimeStart) return;
-    after(sloganDelay, [this] {
-        Game& game = scene_.game;
-        if (game.startLogoShown || game.selectedTab != floorTab) return;
-        game.startLogoShown = true;
-        if (game.locale == "EN") scene_.floor->tutorials->showStartLogo();
-    });
+    scene_.floor->tutorials->greet(sloganDelay);
 }
 
 /** The first frame that can be played. */

@@ -258,6 +258,16 @@ void Tutorials::pointAtOrderBoard() {
     hand->pointAt({bounds.xMax - slid - bounds.width() / 4, bounds.middle().y}, towardsBoard);
 }
 
+void Tutorials::greet(int milliseconds) {
+    if (!scene_.game.firstTimeStart) return;
+    after(milliseconds, [this] {
+        Game& game = scene_.game;
+        if (game.startLogoShown || game.selectedTab != floorTab) return;
+        game.startLogoShown = true;
+        if (game.locale == "EN") showStartLogo();
+    });
+}
+
 void Tutorials::showStartLogo() {
     startLogo = std::make_unique<StartLogo>(scene_, [this] {
         startLogo.reset();

@@ -30,6 +30,8 @@ class Tutorials : public View {
     void removeAutoClickerTutorial();
     void removeTutorials();
 
+    /** A new player sees the slogan after a while, if he is on the floor then. */
+    void greet(int milliseconds);
     void showStartLogo();
 
   private:

@@ -192,5 +192,7 @@ void beginPreset(Game& game, const PresetWish& wish, Seconds now) {
     game.bigGiftPeriod = own.giftPeriod;
     game.bonusJobPeriod = own.jobPeriod;
     game.eventData.testEvent = own.event;
+    game.firstTimeStart = wish.preset == Preset::firstDay;
+    game.startLogoShown = false;
     openGame(game);
 }

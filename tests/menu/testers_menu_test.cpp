@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "floor/floor.h"
+#include "floor/start_logo.h"
 #include "floor/tab_switch.h"
+#include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/blockers.h"
 #include "menu/settings.h"
@@ -61,6 +63,15 @@ TEST_F(TestersMenuTest, BeginsAnotherGame) {
     player.start();
     player.wait(6000);
     EXPECT_EQ(player.game().achievementProgress[Task::trophies], 2);
+}
+
+TEST_F(TestersMenuTest, GreetsANewPlayerAgain) {
+    player.game().startLogoShown = true;
+    player.scene().floor->tutorials->startLogo.reset();
+    for (int i = 0; i < 3; ++i) tapVersion(100);
+    player.tap(testers().presets[1]);
+    player.wait(2500);
+    EXPECT_TRUE(player.scene().floor->tutorials->startLogo);
 }
 
 TEST_F(TestersMenuTest, SomebodyLeavesAndTheFactoriesShowIt) {
