@@ -40,7 +40,7 @@ Tasks::Tasks(Scene& scene)
 }
 
 Tasks::~Tasks() {
-    showBills();
+    showBills(false);
 }
 
 void Tasks::createDusk() {
@@ -81,11 +81,11 @@ void Tasks::released(TaskRow& row) {
     rewardsCollectedAtThisView = true;
     row.celebrate([this] {
         actionStarted_ = collecting_ = false;
-        showBills();
+        showBills(true);
     });
 }
 
-void Tasks::showBills() {
-    scene_.statusBar->updateBillCount(true);
+void Tasks::showBills(bool pop) {
+    scene_.statusBar->updateBillCount(!pop);
     scene_.tabs->updateMenuButton();
 }

@@ -26,7 +26,7 @@ class Tasks : public View {
     void createRows();
     void pressed(const TaskRow& row);
     void released(TaskRow& row);
-    void showBills();
+    void showBills(bool pop);
 
     Scene& scene_;
     bool actionStarted_ = false;  // one key at a time
