@@ -130,7 +130,9 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
     press.ease = Ease::outQuad;
     press.guard = [this] { return scene_.game.uiActive; };
     press.sound = [this, key] {
-        if (!scene_.game.uiActive) return;
+        // Nobody reads what everybody earned while a power-up is about to change it.
+        const bool rests = key == keys[factories] && powerUpRuns(scene_.game);
+        if (!scene_.game.uiActive || rests) return;
         leads_ = key;
         leaving_.emplace(scene_.game);
         const bool asksFirst =
@@ -141,7 +143,7 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
         if (leads_ != key) return;
         leads_ = {};
         leaving_.reset();
-        on();
+        if (scene_.game.uiActive) on();  // else something has opened meanwhile
     });
 }
 
@@ -179,10 +181,7 @@ void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
     words_[key] = Label(scene_, group, LetterSize::middle, word);
     write(words_[key], at);
 
-    // Nobody reads what everybody earned while a power-up is about to change it.
-    Press press;
-    if (key == factories) press.ready = [this] { return !powerUpRuns(scene_.game); };
-    lead(made, std::move(press), [this, key] { pressed(key); });
+    lead(made, {}, [this, key] { pressed(key); });
 }
 
 void Cabinet::createBack() {

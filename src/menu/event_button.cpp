@@ -54,7 +54,7 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
            [this] {
                if (!leads_) return;
                leads_.reset();
-               pressed();
+               if (answers()) pressed();  // else something has opened meanwhile
            });
 }
 

@@ -86,6 +86,21 @@ TEST_F(MenuTest, ATabAndAKeyAtOnceLeaveAWayBack) {
     EXPECT_TRUE(player.game().uiActive);
 }
 
+/** The phone is put away while the key springs back. */
+TEST_F(MenuTest, AKeyFromYesterdayOpensNothing) {
+    player.game().lastActiveFactory = 2;
+    player.game().factory[2].opened = true;
+    for (const Ref<Group>& key : {cabinet().keys[Cabinet::settings], cabinet().gift}) {
+        player.tap(key);
+        player.away(700);
+        player.wait(1000);
+        EXPECT_TRUE(player.scene().overlays.collectDialog->visible);
+        EXPECT_FALSE(menu().settings || menu().draw);
+        player.putAside();
+        open();
+    }
+}
+
 TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
     Ref<Group> screen;
     const auto ear = menu().tasksWanted.listen([&] {
