@@ -88,6 +88,9 @@ void Account::refresh() {
         const bool empty = answer.result == Result::done && answer.text.empty() && !game.isApple;
         const bool none = (answer.result == Result::missing || empty) && worthACloudCopy(game);
         const bool behind = answer.result == Result::done && copy && cloudCopyBehind(game, *copy);
-        if (none || behind) write([](const device::CloudAnswer&) {});
+        if (!none && !behind) return;
+        write(whileHere([this](const device::CloudAnswer& written) {
+            if (written.result == Result::done) refreshed(written);
+        }));
     }));
 }

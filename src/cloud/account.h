@@ -43,6 +43,7 @@ class Account : public View {
 
     /** Unasked: only where the copy is behind in everything, or where there is none. */
     void refresh();
+    stage::Signal<const device::CloudAnswer&> refreshed;  // with this copy
 
   private:
     Scene& scene_;

@@ -59,6 +59,8 @@ void Cloud::open() {
     listen(scene_.cloudCopyDue, [this] {
         if (!dialog) account.refresh();
     });
+    listen(account.refreshed,
+           [this](const device::CloudAnswer& copy) { dialog ? dialog->look() : account.take(copy); });
     account.connect();
     achievements.open();
 }

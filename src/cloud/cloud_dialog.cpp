@@ -199,11 +199,20 @@ void CloudDialog::look() {
         if (!scene_.game.isApple) signInWanted();
         return refresh();
     }
-    account_.read(whileHere([this](const device::CloudAnswer& answer) {
-        // What the player is being asked about stays what it is.
-        if (asks_ == Asks::nothing && !loading_) account_.take(answer);
-        refresh();
+    looking_ = true;
+    account_.read(whileHere([this, look = ++looks_](const device::CloudAnswer& answer) {
+        if (look == looks_) hear(answer);
     }));
+    refresh();
+}
+
+/** What the player is about to load stays what he saw. He learns afterwards that there is something else. */
+void CloudDialog::hear(const device::CloudAnswer& answer) {
+    looking_ = false;
+    if (asks_ == Asks::load)
+        news_ = answer;
+    else
+        account_.take(answer);
     refresh();
 }
 
@@ -216,6 +225,8 @@ void CloudDialog::back() {
 void CloudDialog::ask(Asks what) {
     asks_ = what;
     done_ = false;
+    if (const auto news = what == Asks::nothing ? std::exchange(news_, {}) : std::nullopt)
+        account_.take(*news);
     refresh();
 }
 
@@ -238,7 +249,7 @@ void CloudDialog::refresh() {
     confirmButton->visible = confirmName_->visible = asking;
     const bool signsIn = !connected && !scene_.game.isApple && !refused_;
     waiting_->visible = saving || signsIn || (main && !known);
-    const bool loses = copy == Account::Copy::there || copy == Account::Copy::unreadable;
+    const bool loses = copy != Account::Copy::none || looking_;  // another phone may have saved one
     triangle->visible = asking && (asks_ == Asks::load || loses);
     checkMark_->visible = done_ && main && copy == Account::Copy::there;
     showStatistics(main && copy == Account::Copy::there);
@@ -318,6 +329,7 @@ void CloudDialog::confirm() {
 void CloudDialog::save() {
     Game& game = scene_.game;
     game.cloudSaveOngoing = true;
+    ++looks_;  // what was there before is of no interest any more
     saveTimeOut_.after(longestSave, [this] {
         scene_.game.cloudSaveOngoing = false;
         ask(Asks::nothing);
@@ -336,8 +348,9 @@ void CloudDialog::saved(const device::CloudAnswer& answer) {
         return;
     }
     account_.noteWritten();
+    looking_ = false;
+    news_ = answer;
     if (!waited && asks_ != Asks::nothing) return;
-    account_.take(answer);
     ask(Asks::nothing);
     done_ = true;
     refresh();

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "device/cloud.h"
 #include "floor/face.h"
@@ -49,6 +50,7 @@ class CloudDialog : public View {
     void press(const Ref<Object>& key, std::function<bool()> mayPress, Act act);
     const char* word(const char* apple, const char* others) const;
 
+    void hear(const device::CloudAnswer& answer);
     void ask(Asks what);
     void refresh();
     void say(const char* text, double y);
@@ -66,7 +68,10 @@ class CloudDialog : public View {
     bool acting_ = false;   // a key springs back, and acts then
     bool loading_ = false;  // the screen grows dark
     bool refused_ = false;
-    bool done_ = false;  // a copy was saved from here
+    bool looking_ = false;  // the account hasn't answered yet
+    int looks_ = 0;
+    std::optional<device::CloudAnswer> news_;  // of the account, until the question is answered
+    bool done_ = false;                        // a copy was saved from here
 
     Label warning_;
     Ref<Sprite> checkMark_;

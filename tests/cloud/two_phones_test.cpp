@@ -232,6 +232,50 @@ TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
     EXPECT_FALSE(second.scene().cloud->dialog);
 }
 
+/** Between the look at the account and its answer another phone may have saved a better game. */
+TEST_P(TwoPhones, WhoeverSavesIsWarnedOfWhatCameMeanwhile) {
+    Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    second.open();
+    EXPECT_TRUE(second.closes());
+    Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    first.open();
+    first.save();
+
+    second.cloud().silent = true;
+    second.open();
+    second.press(second.dialog().saveButton);
+    EXPECT_TRUE(second.dialog().triangle->visible);
+    second.cloud().silent = false;
+    second.dialog().look();
+    second.wait(100);
+    EXPECT_TRUE(second.dialog().triangle->visible);
+    second.press(second.dialog().panel.cross);
+    EXPECT_EQ(second.dialog().statistics[0]->letters(), "3  [70 / 400]");
+
+    // And he who loads sees what was saved after his question.
+    second.press(second.dialog().loadButton);
+    first.game().money = 7000;
+    first.save();
+    second.dialog().look();
+    second.wait(100);
+    second.press(second.dialog().panel.cross);
+    EXPECT_EQ(second.dialog().statistics[1]->letters(), "7000");
+}
+
+/** Also when the account doesn't answer the next time. */
+TEST_P(TwoPhones, ACopyThatWasMadeUnaskedIsKnown) {
+    Phone phone(GetParam(), account, {.trophies = 1, .level = 20, .coins = 100});
+    phone.open();
+    phone.save();
+    EXPECT_TRUE(phone.closes());
+    phone.game().factory[1].factoryLevel = 30;
+    phone.scene().cloud->account.refresh();
+    phone.wait(500);
+    phone.cloud().silent = true;
+    phone.open();
+    EXPECT_EQ(phone.dialog().statistics[0]->letters(), "1  [30 / 200]");
+}
+
 /** What lies finished on the tables comes along; an event begins anew, with none of its coins. */
 TEST_P(TwoPhones, TheFactoryComesWithWhatWasMadeInIt) {
     Phone first(GetParam(), account, {.trophies = 1, .level = 70, .coins = 5000});
