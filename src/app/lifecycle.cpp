@@ -113,8 +113,6 @@ bool Lifecycle::waitForServer(Seconds away) {
     Game& game = scene_.game;
     const bool timeKnown = game.networkTimeAvailable && game.networkTimeOffset;
     if (!inEvent(game) || timeKnown) return false;
-    // Until then the factory keeps the hour at which it was left, whatever stores or leaves it.
-    scene_.networkTime->forget();
     game.eventData.eventConnectingState = true;
     game.eventData.eventPassedTime = away;
     serverAnswers_ = scene_.networkTime->measured.listen([this](bool) { connected(); });
