@@ -11,6 +11,7 @@
 #include "rewards/rich_player.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "scene/time_counter.h"
 
 namespace {
 
@@ -120,6 +121,23 @@ TEST(Office, BeginsAJobOnItsFloor) {
     EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
     EXPECT_EQ(player.game().currentFactory, player.game().bonusJobFactory);
     EXPECT_EQ(player.game().selectedTab, 1);
+}
+
+TEST(Office, AJobComesWhileThePlayerWaitsForIt) {
+    Winner player;
+    clearBonusJob(player.game());
+    player.enter();
+    player.tapTab(1);
+    player.wait(600);
+    player.tapStart();
+    player.wait(600);
+    ASSERT_TRUE(player.office().screen);
+    player.game().bonusJobCounterEndTime = player.clock.today() + 2;
+    player.scene().counter(Countdown::bonusJob).updateTime();
+    player.wait(3000);
+    player.tapStart();
+    player.wait(600);
+    EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
 }
 
 TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
