@@ -225,10 +225,13 @@ void Boss::tapCamera() {
     const Overlays& over = scene_.overlays;
     if (over.medalDialog->visible || camera.anim.running()) return;
     if (!scene_.game.uiActive && !over.cameraTutorial->visible) return;
+    cameraClicks_.emplace(scene_.game);
     scene_.sounds->play(scene_.sounds->cameraSound);
     scaleTo(camera, scene_.layout, cameraPressed);
-    camera.anim = tween(camera, camera.rest.size(), {.time = cameraTime, .ease = Ease::outQuad},
-                        [this] { photoWanted(); });
+    camera.anim = tween(camera, camera.rest.size(), {.time = cameraTime, .ease = Ease::outQuad}, [this] {
+        photoWanted();
+        cameraClicks_.reset();
+    });
 }
 
 void Boss::tapOfferItem() {

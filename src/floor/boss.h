@@ -7,8 +7,10 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 
 #include "floor/sleep_zs.h"
+#include "game/hold.h"
 #include "game/list.h"
 #include "scene/props.h"
 #include "stage/signal.h"
@@ -112,6 +114,7 @@ class Boss : public View {
 
     Scene& scene_;
     Head headHeight_ = Head::rest;
+    std::optional<Hold> cameraClicks_;
     Tween toyMotion_;
     Tween flinch_;
     stage::Timer calmDown_{stage_.schedule};

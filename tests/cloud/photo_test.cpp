@@ -8,6 +8,7 @@
 #include "game/mishaps.h"
 #include "game/saver.h"
 #include "player.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -50,6 +51,28 @@ TEST_F(PhotoTest, ThePictureIsSentAndTheGameGoesOn) {
     player.tap(cloud().photo->screen.cross);
     player.wait(300);
     EXPECT_FALSE(cloud().photo || player.scene().overlays.shareDialog->visible);
+    EXPECT_TRUE(game().uiActive);
+}
+
+/** Another finger, or a quick one, leads nowhere while the camera goes off. */
+TEST_F(PhotoTest, IsTakenWhereTheCameraIs) {
+    for (WorkerStats& worker : game().factory[1].workerStats) worker = {.workerType = 7, .enabled = true};
+    game().cameraTutorialShown = true;
+    const auto& tabs = player.scene().tabs->tabs;
+    player.tap(tabs[workersTab]);
+    player.wait(1000);
+    using Phase = stage::Touch::Phase;
+    const Ref<Object> touched[] = {player.scene().floor->boss->camera, tabs[shopTab]};
+    for (const Phase phase : {Phase::began, Phase::ended})
+        for (const int finger : {0, 1}) {
+            const Point at = touched[finger]->bounds().middle();
+            player.handset->stage.touch(phase, finger + 1, at.x, at.y);
+        }
+    player.wait(1000);
+    ASSERT_TRUE(cloud().photo);
+    EXPECT_EQ(game().selectedTab, workersTab);
+    player.tap(cloud().photo->screen.cross);
+    player.wait(300);
     EXPECT_TRUE(game().uiActive);
 }
 
