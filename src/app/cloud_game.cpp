@@ -41,6 +41,7 @@ void startCloudGame(Scene& scene) {
     showFreshFloor(scene);
     scene.floor->tutorials->removeAutoClickerTutorial();  // whoever owns one knows it
     scene.floor->reminders->updateTimeCounters();
+    scene.floor->reminders->enableNotification();
     scene.store->offers->checkOfferAvailability();
     scene.sounds->startAnew();
     scene.networkTime->forget();

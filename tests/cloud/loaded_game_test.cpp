@@ -1,5 +1,6 @@
 // A game that comes from the account is what it is on the phone that it was saved on. Nothing of the game
 // that was played here before goes into it.
+#include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -21,6 +22,7 @@ Game begun() {
     Game game = newGame();
     game.eulaShown = true;
     game.autoSaveEnabled = true;
+    game.notificationPermitState = 1;
     game.achievementProgress[Task::harvests] = 40;
     return game;
 }
@@ -45,6 +47,8 @@ std::string fourthRound(Seconds now) {
         for (int table = 1; table <= tablesPerFactory; ++table)
             game.factory[number].workerStats[table].workerType = tablesPerFactory * number + table;
     }
+    game.buildFactoryId = 4;
+    game.nextFactoryBuildEndTime = now + 5000;
     game.activeEOTDFactory = 2;
     game.factory[2].workerStats[3].isEOTD = true;
     game.eotdEndTime = now + 20000;
@@ -76,6 +80,12 @@ class PhoneWith : public Player {
         wait(1000);
         return scene().floor->boss->iapOfferItem->shown();
     }
+    /** When the next factory is built. */
+    bool isReminded() {
+        const std::string& news = scene().texts["factoryNotification1"].letters;
+        return std::ranges::any_of(handset->phone.reminders.scheduled,
+                                   [&](const auto& reminder) { return reminder.text == news; });
+    }
     /** What is saved, but for what goes on by itself or is drawn anew. */
     json state() {
         json record = json::parse(writeRecord(game(), static_cast<Seconds>(clock.today())));
@@ -96,6 +106,7 @@ TEST(LoadedGame, HasNothingOfTheOneBefore) {
         EXPECT_EQ(other.game().tableBonus, own.game().tableBonus);
         EXPECT_EQ(other.game().factory[1].levelMoneyRequirement, own.game().factory[1].levelMoneyRequirement);
         EXPECT_EQ(other.findsOffer(), own.findsOffer());
+        EXPECT_EQ(other.isReminded(), own.isReminded());
     }
 }
 
