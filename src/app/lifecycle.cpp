@@ -35,6 +35,7 @@
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "shop/shop.h"
+#include "store/bill_shop.h"
 #include "store/store.h"
 
 namespace {
@@ -162,8 +163,9 @@ void Lifecycle::catchUp() {
     scene_.floor->incidents->checkResignedWorker();
 }
 
-/** The list of all factories comes now. What stayed open beneath it would take the back key from it. */
+/** The list of all factories comes now. What stayed open would lie over it, or take the back key from it. */
 void Lifecycle::clearAway() {
+    scene_.store->billShop->hide();
     scene_.collection->close();
     scene_.management->recruitScreen->close();
     scene_.shop->closeCoinRain();

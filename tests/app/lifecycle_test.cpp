@@ -227,6 +227,11 @@ TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
     } screens[] = {{over.settings, [&] { player.scene().menu->openSettings(); }},
                    {over.collection, [&] { player.scene().collection->open(); }},
                    {over.bank, [&] { player.scene().office->open(); }},
+                   {over.popUpBillShop,
+                    [&] {
+                        player.scene().statusBar->billShopWanted();
+                        player.wait(200);  // it can't be closed before it has opened
+                    }},
                    {over.recruitScreen,
                     [&] {
                         player.scene().floor->tabSwitch->selectTab(2);
