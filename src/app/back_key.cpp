@@ -74,8 +74,8 @@ bool BackKey::closeTopmost() {
         return true;
     }
     if (scene_.gym->visit && scene_.gym->visit->closeTopmost()) return true;
-    if (scene_.rewards->earnings) {
-        scene_.rewards->closeEarnings();
+    if (const auto& earnings = scene_.rewards->earnings) {
+        if (earnings->closeButton->shown()) scene_.rewards->closeEarnings();
         return true;
     }
     if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) {

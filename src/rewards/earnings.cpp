@@ -339,6 +339,7 @@ void Earnings::collect(int times) {
     }
     if (times > 1) {
         wakeEverybody();
+        doubler->driftStars();  // they stood still for the video
         scene_.sounds->play(scene_.sounds->blingSound);
     }
     scene_.saver->saveGame();

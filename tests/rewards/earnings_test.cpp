@@ -3,6 +3,8 @@
 #include "game/numbers.h"
 #include "game/offline.h"
 #include "rich_player.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -163,6 +165,31 @@ TEST_F(EarningsTest, ComesBackAfterAnAbsenceAndGoesByItsCross) {
     player.wait(300);
     EXPECT_FALSE(player.rewards().earnings);
     EXPECT_TRUE(player.game().uiActive);
+}
+
+/** In a packed factory the people's cards are shown anew after a call. */
+TEST_F(EarningsTest, ACallBringsNothingOverIt) {
+    player.game().incidents[Incident::bubbleWrap].activeFactory = 1;
+    player.game().cameraTutorialShown = true;
+    player.tap(player.scene().tabs->tabs[workersTab]);
+    player.wait(1000);
+    player.tap(player.scene().statusBar->factoryButton);
+    player.wait(300);
+    ASSERT_TRUE(player.rewards().earnings);
+    player.away(5);
+    player.tap(list().closeButton);
+    player.wait(300);
+    EXPECT_FALSE(player.rewards().earnings);
+}
+
+TEST_F(EarningsTest, TheBackKeyWaitsUntilAllRowsAreThere) {
+    player.away(600);
+    ASSERT_TRUE(player.rewards().earnings);
+    player.handset->app.back();
+    EXPECT_TRUE(player.rewards().earnings);
+    player.wait(3000);
+    player.handset->app.back();
+    EXPECT_FALSE(player.rewards().earnings);
 }
 
 }  // namespace
