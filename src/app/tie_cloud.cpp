@@ -34,7 +34,7 @@ void Ties::tieCloud() {
     listen(scene_.floor->boss->photoWanted, [&cloud] { cloud.takePhoto(); });
     listen(scene_.floor->incidents->postcardWanted, [&cloud] { cloud.showPostcard(); });
     listen(cloud.photoClosed, [this] {
-        if (scene_.game.selectedTab == workersTab) scene_.management->refresh();
+        if (scene_.game.selectedTab == workersTab) scene_.management->show();
     });
     listen(cloud.legacyGameTaken, [this] { after(eventDelay, [this] { scene_.events->initEvent(); }); });
     tieAchievements();

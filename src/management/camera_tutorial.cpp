@@ -27,13 +27,10 @@ CameraTutorial::CameraTutorial(Scene& scene)
     Boss& boss = *scene.floor->boss;
     boss.wakeUp();
     scene.floor->bossAnim->removeSpeech();
-    boss.group->toFront();
     boss.camera->toFront();
-    boss.showMood("happy");
-    boss.eyes->show("eyesdown");
     hand_.pointAt(boss.camera->bounds().middle());
     hand_.show();
-    hand_.toFront();
+    toFront();
     report(scene, Milestone{"first_factory_full"});
     beat_.every(tapTime, [this] { hand_.beat(ringTime); });
 }
@@ -42,4 +39,13 @@ CameraTutorial::CameraTutorial(Scene& scene)
 CameraTutorial::~CameraTutorial() {
     shade_.remove();
     scene_.overlays.cameraTutorial = {};
+}
+
+void CameraTutorial::toFront() {
+    Boss& boss = *scene_.floor->boss;
+    shade_->toFront();
+    boss.group->toFront();
+    hand_.toFront();
+    boss.showMood("happy");
+    boss.eyes->show("eyesdown");
 }

@@ -12,6 +12,8 @@ class CameraTutorial : public View {
   public:
     explicit CameraTutorial(Scene& scene);
     ~CameraTutorial() override;
+    /** Only boss and camera stay lit, whatever was shown anew meanwhile. */
+    void toFront();
 
   private:
     Scene& scene_;

@@ -73,7 +73,9 @@ void Management::open() {
     listen(floor.tabSwitch->selected, [this](int tab) { tabSelected(tab); });
     listen(floor.tabSwitch->reselected, [this](int) { recruitScreen->close(); });
     listen(floor.workLoop->tabRefreshed, [this](int tab) {
-        if (tab == workersTab && !recruitScreen->shown()) refresh();
+        if (tab != workersTab || recruitScreen->shown()) return;
+        refresh();
+        if (cameraTutorial) cameraTutorial->toFront();
     });
     listen(floor.factorySwitch->leaving, [this] { leaveFactory(); });
     listen(floor.factorySwitch->entered, [this] {
@@ -123,7 +125,8 @@ void Management::hide() {
 }
 
 void Management::raise() {
-    if (cameraTutorial) return;  // its dark layer stays above all
+    // The hint's dark layer stays above all, and so does the list of factories.
+    if (cameraTutorial || scene_.overlays.collectDialog->visible) return;
     podium->group->toFront();
     group->toFront();
     showBlocker();
@@ -253,14 +256,16 @@ void Management::offerPhoto() {
     scene_.floor->tabSwitch->arrangeDesk();
     after(1, [this] {
         const bool offered = shown() && scene_.floor->boss->camera->visible;
-        if (offered && !scene_.game.cameraTutorialShown && !cameraTutorial)
-            cameraTutorial = std::make_unique<CameraTutorial>(scene_);
+        if (!offered || scene_.game.cameraTutorialShown || cameraTutorial) return;
+        cameraTutorial = std::make_unique<CameraTutorial>(scene_);
+        scene_.statusBar->updateIconVisibility();
     });
 }
 
 void Management::endCameraTutorial() {
     if (!cameraTutorial) return;
     cameraTutorial.reset();
+    scene_.statusBar->updateIconVisibility();
     if (shown()) raise();
 }
 

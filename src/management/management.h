@@ -38,6 +38,8 @@ class Management : public View {
     std::unique_ptr<RecruitScreen> recruitScreen;
     std::unique_ptr<CameraTutorial> cameraTutorial;  // while it is shown
 
+    /** The player looks at it, from another tab or after a photograph. */
+    void show();
     /** Shows everything as it stands in the state now. */
     void refresh();
     /** Coins were spent here: the counts, the badges and the prices change. */
@@ -68,7 +70,6 @@ class Management : public View {
     void showPayable();
     bool shown() const { return group->visible; }
     void tabSelected(int tab);
-    void show();
     void hide();
     void showBlocker();
     void leaveFactory();

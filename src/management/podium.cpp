@@ -157,6 +157,7 @@ void Podium::pulse() {
 }
 
 void Podium::press() {
+    if (!scene_.overlays.management->visible) return;  // it is on its way out
     const Game& game = scene_.game;
     scene_.floor->boss->wakeUp();
     scene_.management->pressed();

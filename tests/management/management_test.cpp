@@ -6,6 +6,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "floor/speech_bubble.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
@@ -17,6 +18,7 @@
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
 #include "player.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "shop/shop.h"
 #include "shop/upgrade_effects.h"
@@ -228,6 +230,14 @@ TEST_F(ManagementTest, WhatWasPressedStaysInItsFactory) {
     player.wait(300);
     EXPECT_EQ(game().factory[2].tableLevel, 2);
 
+    const Point podium = tab().podium->group->bounds().middle();
+    player.handset->stage.touch(stage::Touch::Phase::began, 2, podium.x, podium.y);
+    player.scene().floor->tabSwitch->selectTab(1);  // by another finger
+    player.handset->stage.touch(stage::Touch::Phase::ended, 2, podium.x, podium.y);
+    player.wait(300);
+    EXPECT_EQ(game().factory[2].tableLevel, 2);
+    openTab(2);
+
     player.tap(card(6).hireButton);
     player.scene().floor->tabSwitch->selectTab(1);  // before anybody waits there
     player.wait(1000);
@@ -255,6 +265,29 @@ TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
     EXPECT_FALSE(tab().cameraTutorial);
     EXPECT_TRUE(game().cameraTutorialShown);
     EXPECT_TRUE(game().uiActive);
+}
+
+TEST_F(ManagementTest, TheHintAtTheCameraComesBackAfterTheNight) {
+    game().cameraTutorialShown = false;
+    staff(9);
+    openTab(2);
+    const StatusBar& bar = *player.scene().statusBar;
+    EXPECT_FALSE(bar.factoryButton->visible);
+    player.away(3600);
+    player.wait(4000);
+    player.scene().rewards->dailyBank.reset();
+    player.scene().rewards->closeEarnings();
+    ASSERT_TRUE(tab().cameraTutorial);
+    player.tap(bar.billPlusButton);  // it lies in the dark
+    player.wait(300);
+    EXPECT_FALSE(player.scene().overlays.popUpBillShop->visible);
+
+    player.tap(player.scene().floor->boss->camera);
+    player.wait(1000);
+    player.handset->app.back();  // the photo
+    player.wait(300);
+    EXPECT_TRUE(bar.factoryButton->visible);
+    EXPECT_TRUE(player.scene().floor->speechBubble->group->visible);
 }
 
 TEST_F(ManagementTest, AMedalIsGivenToWhoIsTapped) {
