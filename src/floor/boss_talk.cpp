@@ -74,8 +74,6 @@ bool BossTalk::refuses(int kind) const {
     if (game.levelUpTalkActive || scene_.floor->boss->isSleeping || game.gymEnabled) return true;
     if (over.collectDialog->visible || over.resetDialog->visible || over.bank->visible) return true;
     if (game.recruitAnimActive && kind != Talk::hired) return true;
-    if (kind == Talk::tables && sight_.medalPanel->visible)
-        return true;  // it floats where his bubble would be
     const bool ofCandidates = kind == Talk::candidates || kind == Talk::hired || kind == Talk::notEnough;
     if (over.recruitScreen->visible && !ofCandidates) return true;
     return game.levelingUp && kind != Talk::levelUp;

@@ -38,6 +38,7 @@ void BossTalk::thinkOfTables(const Values&) {
 void BossTalk::thinkOn() {
     const Overlays& over = scene_.overlays;
     if (over.recruitScreen->visible) return;
+    // A medal floats where his bubble would be.
     if (over.shareDialog->visible || sight_.medalPanel->visible) return remove();
     const Game& game = scene_.game;
     Boss& boss = *scene_.floor->boss;

@@ -205,8 +205,9 @@ void SpeechBubble::answerTap() {
         scene_.floor->bossAnim->bossTalk(Talk::tables);
         return;
     }
-    group->visible = false;
-    if (!constructionHint) return;
-    scene_.floor->tabSwitch->selectTab(shopTab);
-    buildWanted();
+    if (constructionHint) {
+        scene_.floor->tabSwitch->selectTab(shopTab);
+        buildWanted();
+    }
+    group->visible = false;  // in the shop, too, where he would begin anew
 }

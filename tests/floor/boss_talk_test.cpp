@@ -169,6 +169,18 @@ TEST_F(BossTalkTest, thinksOfTheTablesInTurnAmongTheWorkers) {
     EXPECT_EQ(shape(), "none");
 }
 
+TEST_F(BossTalkTest, givesWayToTheMedalBesideHim) {
+    game.selectedTab = 2;
+    game.factory[1].workerStats[1].workerType = 17;
+    scene.floor->bossAnim->sight.medalPanel = somethingShown();
+    for (const int kind : {Talk::coins, Talk::bills, Talk::workerTouched}) {
+        talk(kind, 1);
+        EXPECT_NE(shape(), "none") << kind;
+        pass(2100);
+        EXPECT_EQ(shape(), "none") << kind;
+    }
+}
+
 TEST_F(BossTalkTest, tellsOfANewLevelInThreeSteps) {
     game.factory[1].factoryLevel = 12;
     talk(Talk::levelUp);

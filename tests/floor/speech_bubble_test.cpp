@@ -43,6 +43,7 @@ TEST_F(SpeechBubbleTest, aTapOnTheHintLeadsToTheBuildersUnlessHeTalksOfWorkers) 
     tap(bubble().texture);
     EXPECT_EQ(game.selectedTab, 3);
     EXPECT_EQ(asked, 1);
+    EXPECT_FALSE(bubble().group->visible);
 }
 
 TEST_F(SpeechBubbleTest, newPartsTakeTheirOldPlaces) {
