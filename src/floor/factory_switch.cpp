@@ -146,7 +146,9 @@ bool FactorySwitch::everybodyRests() const {
 
 void FactorySwitch::updateBossSleep() {
     const Game& game = scene_.game;
-    if (everybodyRests() && coveredBy(game, game.currentFactory) == 0)
+    // He looks on while the player buys time for somebody.
+    const bool looksOn = scene_.floor->employeeBoard->dialogShown();
+    if (everybodyRests() && coveredBy(game, game.currentFactory) == 0 && !looksOn)
         scene_.floor->boss->enableSleepAnim();
     else if (scene_.floor->boss->isSleeping)
         scene_.floor->boss->wakeUp();

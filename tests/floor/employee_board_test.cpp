@@ -56,6 +56,16 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     EXPECT_GT(game.eotdEndTime, now() + 2 * eotdTime - 2);
 }
 
+TEST_F(EmployeeBoardTest, theBossLooksOnThoughAllOthersSleep) {
+    for (WorkerStats& slot : game.factory[2].workerStats) slot.isSleeping = true;
+    scene.floor->factorySwitch->refreshFactoryView();
+    EXPECT_TRUE(scene.floor->boss->isSleeping);
+    tapBoard();
+    ASSERT_TRUE(board().dialogShown());
+    scene.floor->factorySwitch->refreshFactoryView();  // as after a call
+    EXPECT_FALSE(scene.floor->boss->isSleeping);
+}
+
 TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
     tapBoard();
     tapBill();
