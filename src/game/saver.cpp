@@ -126,7 +126,8 @@ bool Saver::saveToCloud(device::Cloud& cloud, const std::string& description,
     if (!game_.cloudSaveAvailable || (game_.isApple && !game_.cloudInitDone)) return false;
     game_.autoSaveEnabled = true;
     device::CloudCopy copy{writeCloudRecord(game_, now()), description, 0};
-    copy.played = static_cast<std::int64_t>(1000 * std::max(0.0, now() - *game_.startTime));
+    const Seconds began = *game_.startTime;
+    if (began > 0) copy.played = static_cast<std::int64_t>(1000 * std::max(0.0, now() - began));
     cloud.write(cloudCopyName(game_), copy,
                 [answered = std::move(answered), text = copy.text](device::CloudAnswer answer) {
                     answer.text = text;
