@@ -123,21 +123,27 @@ void Earnings::createGround() {
     leadOut(closeButton, [this] { scene_.rewards->closeEarnings(); });
 }
 
-/** While such a key springs back, nothing else answers. */
 void Earnings::leadOut(const Ref<Object>& key, Act out) {
     button(key,
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return free(); },
-            .sound =
-                [this] {
-                    busy_ = true;
-                    scene_.sounds->click();
-                }},
-           [this, out = std::move(out)] {
-               busy_ = false;
-               out();
+            .sound = [this, key] { choose(key); }},
+           [this, key, out = std::move(out)] {
+               if (chosen(key)) out();
            });
+}
+
+/** Of two fingers only the first counts: while its key springs back, nothing else answers. */
+void Earnings::choose(const Ref<Object>& key) {
+    scene_.sounds->click();
+    if (free()) chosen_ = key;
+}
+
+bool Earnings::chosen(const Ref<Object>& key) {
+    const bool first = chosen_ == key;
+    if (first) chosen_ = {};
+    return first;
 }
 
 void Earnings::createRows(double top, double bottom) {
@@ -181,11 +187,10 @@ Earnings::Face Earnings::createButton(double x, const char* icon, const char* wo
 
 void Earnings::createButtons() {
     const Layout& l = scene_.layout;
-    Press collects{.sound = [this] {
-        busy_ = true;
-        scene_.sounds->click();
-    }};
-    single_ = createButton(0.75 * l.screenW, "coins", "collect", std::move(collects), [this] { collect(1); });
+    single_ = createButton(0.75 * l.screenW, "coins", "collect", {.sound = [this] { choose(collectButton); }},
+                           [this] {
+                               if (chosen(collectButton)) collect(1);
+                           });
     Press doubles{.ready = [this] { return scene_.game.dailyDoubleAdsLeftToday > 0; },
                   .sound = scene_.sounds->click};
     double_ = createButton(0.25 * l.screenW, "bigcoinstack", "collectX2", std::move(doubles), [this] {
@@ -211,18 +216,21 @@ void Earnings::createDoubler() {
                          },
                      .watch =
                          [this] {
-                             busy_ = true;
+                             watching_ = true;
                              slideDoubler(false);
                              doubler->stopStars();
                              scene_.rewards->watchForDouble();
                          },
-                     .payPressed = [this] { busy_ = true; },
                      .pay = [this] { payBill(); }});
     doubler->group->place(scene_.layout.screenW / 2, stage_.actualHeight() + doubler->height());
     doubler->group->visible = false;
 }
 
 // --- What it shows ---
+
+bool Earnings::busy() const {
+    return collecting_ || watching_ || chosen_ || doubler->acting();
+}
 
 bool Earnings::free() const {
     return !busy() && !scene_.overlays.popUpBillShop->visible;
@@ -301,7 +309,6 @@ void Earnings::slideDoubler(bool up) {
 
 void Earnings::payBill() {
     Game& game = scene_.game;
-    busy_ = false;
     if (!pay(game, {1, Currency::bills})) return scene_.statusBar->billShopWanted();
     --game.dailyDoubleAdsLeftToday;
     game.dailyDoubleAdDay = dayOfMonth(scene_.now());
@@ -310,7 +317,7 @@ void Earnings::payBill() {
 }
 
 void Earnings::videoCancelled() {
-    busy_ = false;
+    watching_ = false;
     doubler->driftStars();
     showButtons();
 }
@@ -370,7 +377,7 @@ void Earnings::wakeEverybody() {
 }
 
 void Earnings::end() {
-    collecting_ = busy_ = false;
+    collecting_ = watching_ = false;
     flying_ = 0;
     refresh();
     if (!fromMenu || scene_.game.isApple) scene_.rewards->closeEarnings();

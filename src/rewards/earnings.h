@@ -35,8 +35,8 @@ class Earnings : public View {
     /** One row after the other, when there is something to collect. */
     void greet();
     void showIncidents();
-    /** Coins are being collected, or a video is being watched for them. */
-    bool busy() const { return collecting_ || busy_; }
+    /** Coins are being collected, a video is being watched for them, or a key is about to act. */
+    bool busy() const;
     void collect(int times);
     void videoCancelled();
     void toFront();
@@ -51,6 +51,8 @@ class Earnings : public View {
 
     void createGround();
     void leadOut(const Ref<Object>& key, Act out);
+    void choose(const Ref<Object>& key);
+    bool chosen(const Ref<Object>& key);
     void createRows(double top, double bottom);
     Face createButton(double x, const char* icon, const char* words, Press press, Act act);
     void createButtons();
@@ -76,7 +78,8 @@ class Earnings : public View {
     bool doublerUp_ = false;
     bool greeting_ = false;
     bool collecting_ = false;
-    bool busy_ = false;  // a button acts, or a video is being watched
-    double flying_ = 0;  // coins that the counter doesn't tell yet
+    bool watching_ = false;  // a video, for twice as much
+    Ref<Object> chosen_;     // the key that was let go, until it acts
+    double flying_ = 0;      // coins that the counter doesn't tell yet
     stage::Timer refresh_{stage_.schedule};
 };

@@ -40,6 +40,8 @@ class Doubler : public View {
     double height() const;
     /** A video waits, and one is left today. */
     bool videoReady() const;
+    /** One of its keys was let go, and will act when it is back. */
+    bool acting() const { return static_cast<bool>(chosen_); }
     /** The bill's button stands in the middle when it is alone. */
     void offerVideo(bool offered);
     /** One, unless told otherwise. */

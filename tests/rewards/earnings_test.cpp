@@ -105,6 +105,27 @@ TEST_F(EarningsTest, AVideoDoublesOnceAndACancelledOneNever) {
     EXPECT_FALSE(player.rewards().earnings);
 }
 
+TEST_F(EarningsTest, OfTwoFingersTheFirstCounts) {
+    wakeUp();
+    const double before = player.game().money;
+    const double all = total();
+    const Ref<Object> keys[] = {list().doubler->tv, list().collectButton, list().rows[3]->icon};
+    const Point places[] = {keys[0]->bounds().middle(), keys[1]->bounds().middle(),
+                            keys[2]->bounds().middle()};
+    for (const auto phase : {stage::Touch::Phase::began, stage::Touch::Phase::ended}) {
+        for (int finger = 0; finger < 3; ++finger)
+            player.handset->stage.touch(phase, finger, places[finger].x, places[finger].y);
+        player.wait(20);
+    }
+    player.wait(paid);
+    EXPECT_EQ(player.game().money, before);
+    ASSERT_EQ(player.ads->wishes.size(), 1);
+    player.ads->wishes[0].reward();
+    player.wait(paid);
+    EXPECT_NEAR(player.game().money - before, 2 * all, 0.05 * all);
+    EXPECT_EQ(player.game().currentFactory, 1);
+}
+
 TEST_F(EarningsTest, AVideoWithoutAnAnswerIsPaid) {
     wakeUp();
     const double before = player.game().money;
