@@ -376,8 +376,9 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     if (!progressBarOutline_.anim.running()) progressBarOutline_->alpha = look.shines ? 1 : 0;
 
     factoryButton->visible = look.factoryButton;
-    leftButton->visible = look.leftArrow;
-    rightButton->visible = look.rightArrow;
+    const bool hiring = over.recruitScreen->visible;  // for a table of this factory
+    leftButton->visible = look.leftArrow && !hiring;
+    rightButton->visible = look.rightArrow && !hiring;
     const std::string_view icon = look.icon ? look.icon : "";
     lightningIcon_->visible = !icon.empty();
     if (!icon.empty()) lightningIcon_->show(icon);

@@ -194,11 +194,14 @@ TEST_F(ManagementTest, ACallMovesNothingWherePeopleAreHired) {
     const auto& thing = player.scene().floor->backdrop->decorations[1];
     const double y = thing->y;
     const std::string kind = thing->name();
+    const auto& arrow = player.scene().statusBar->rightButton;
     player.away(20);
+    EXPECT_FALSE(arrow->visible);  // to another factory
     EXPECT_EQ(thing->y, y);
     EXPECT_EQ(thing->name(), kind);
     player.handset->app.back();
     EXPECT_LT(thing->y, y);
+    EXPECT_TRUE(arrow->visible);
 }
 
 TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
