@@ -112,6 +112,7 @@ void BillTv::slide(bool in) {
     }
     flicker_.cancel();
     group.slide = tween(group, {.x = hiddenX_}, slidesOut, [this] { group->visible = false; });
+    if (on_) left();
 }
 
 void BillTv::flicker() {

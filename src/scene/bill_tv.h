@@ -18,6 +18,7 @@ class BillTv : public View {
 
     Prop<Group> group;
     stage::Signal<int> paid;  // so many bills; they are the player's already
+    stage::Signal<> left;     // it has nothing more to show, though somebody looks its way
 
     /** Whether somebody looks its way: then it comes as soon as there is a video, and goes with the last. */
     void turn(bool on);

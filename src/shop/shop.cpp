@@ -103,6 +103,7 @@ void Shop::hearRoom() {
     listen(upgrades->billsShort, [this] { clipboard->beckon(); });
     listen(upgrades->coinRainWanted, [this] { openCoinRain(); });
     listen(tv->paid, [this](int bills) { scene_.floor->bossAnim->bossTalk(Talk::bills, bills); });
+    listen(tv->left, [this] { scene_.floor->bossAnim->removeSpeech(); });  // he may have pointed at it
     listen(scene_.purseChanged, [this] {
         if (looking()) upgrades->refresh();
     });

@@ -5,6 +5,7 @@
 #include "floor/floor.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
+#include "floor/speech_bubble.h"
 #include "floor/worker.h"
 #include "game/economy.h"
 #include "game/staff.h"
@@ -299,6 +300,18 @@ TEST_F(ShopTest, noWayLeadsToOtherFactoriesWhileCoinsAreOffered) {
         EXPECT_FALSE(next->shown() || scene().statusBar->factoryButton->shown());
         shop().closeCoinRain();
     }
+}
+
+TEST_F(ShopTest, theBossPointsAtTheTelevisionAsLongAsItIsThere) {
+    game().factory[1].factoryLevel = 5;
+    scene().gameAds->videoAdAvailable = true;
+    player.wait(4000);  // he says the slogan first
+    open();
+    const auto& bubble = scene().floor->speechBubble->billText;
+    EXPECT_TRUE(shop().tv->group->visible && bubble->shown());
+    scene().gameAds->videoAdAvailable = false;
+    player.wait(1500);
+    EXPECT_FALSE(shop().tv->group->visible || bubble->shown());
 }
 
 TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
