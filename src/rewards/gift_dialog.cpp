@@ -212,12 +212,15 @@ void GiftDialog::createStart() {
                     face->show("blueon");
                 },
             .up = [face] { face->show("blueoff"); },
-            .sound =
-                [this] {
-                    busy_ = true;
-                    scene_.sounds->click();
-                }},
-           [this] { start(); });
+            .sound = [this] { leave(); }},
+           [this] {
+               if (leaves_) start();
+           });
+}
+
+void GiftDialog::leave() {
+    scene_.sounds->click();
+    if (!busy_ && !doubler->acting()) leaves_ = busy_ = true;
 }
 
 void GiftDialog::popPanel() {

@@ -68,12 +68,15 @@ class GiftDialog : public View {
     void showStart();
     void nameStart(const char* word);
     void triple();
+    /** A key that ends it was let go. It will, unless another finger has asked for more before. */
+    void leave();
 
     Scene& scene_;
     const Placing drawn_{scene_};
     const PowerUp gift_;
-    bool busy_ = false;  // an action is under way, or a video
-    int tripled_ = 0;    // how often the time was raised
+    bool busy_ = false;    // an action is under way, or a video
+    bool leaves_ = false;  // it ends as soon as the key is back
+    int tripled_ = 0;      // how often the time was raised
 
     Ref<Box> shade_;
     Ref<Group> panel_;

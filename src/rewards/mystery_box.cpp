@@ -65,12 +65,10 @@ void MysteryBox::createCross() {
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return !busy_; },
-            .sound =
-                [this] {
-                    busy_ = true;
-                    scene_.sounds->click();
-                }},
-           [this] { scene_.rewards->finishGift(PowerUp::none, {}); });
+            .sound = [this] { leave(); }},
+           [this] {
+               if (leaves_) scene_.rewards->finishGift(PowerUp::none, {});
+           });
 }
 
 // --- It opens ---

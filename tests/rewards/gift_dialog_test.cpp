@@ -136,6 +136,27 @@ TEST_F(GiftDialogTest, AVideoPaysOnceAndACancelledOneDoesNot) {
     EXPECT_EQ(factory().powerUpDoubler, 3);
 }
 
+TEST_F(GiftDialogTest, OfTwoFingersTheFirstCounts) {
+    using Phase = stage::Touch::Phase;
+    for (const Flyer box : {Flyer::giftBox, Flyer::mysteryBox}) {
+        open(box);
+        const auto* mystery = dynamic_cast<MysteryBox*>(&dialog());
+        const Ref<Object> end = mystery ? Ref<Object>(mystery->closeButton) : dialog().startButton;
+        const Point places[] = {dialog().doubler->tv->bounds().middle(), end->bounds().middle()};
+        for (const Phase phase : {Phase::began, Phase::ended})
+            for (const int finger : {0, 1}) {
+                player.handset->stage.touch(phase, finger, places[finger].x, places[finger].y);
+                player.wait(20);
+            }
+        player.wait(400);
+        ASSERT_TRUE(player.rewards().giftDialog);  // the video's reward has somewhere to go
+        player.ads->wishes.back().reward();
+        player.wait(1500);
+        start();
+        player.wait(130'000);
+    }
+}
+
 TEST_F(GiftDialogTest, WhatWasPaidForAndNotUsedComesBack) {
     const double bills = player.game().bills;
     open(Flyer::giftBox);
