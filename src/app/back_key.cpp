@@ -2,14 +2,20 @@
 
 #include "app/lifecycle.h"
 #include "cloud/cloud.h"
+#include "cloud/cloud_dialog.h"
 #include "collection/collection.h"
 #include "device/device.h"
 #include "events/events.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/game.h"
+#include "gym/drink_dialog.h"
+#include "gym/drink_machine.h"
 #include "gym/gym.h"
+#include "gym/training_dialog.h"
+#include "gym/treadmill_keys.h"
 #include "gym/visit.h"
+#include "gym/worker_picker.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "menu/gift_draw.h"
@@ -22,6 +28,8 @@
 #include "rewards/rewards.h"
 #include "scene/scene.h"
 #include "shop/shop.h"
+#include "store/bill_shop.h"
+#include "store/offers.h"
 #include "store/store.h"
 
 namespace {
@@ -41,48 +49,64 @@ void BackKey::pressed() {
     });
 }
 
-/** From the topmost down. */
+/** What can be closed, and how. What isn't open isn't visible. */
+std::vector<BackKey::Screen> BackKey::screens() const {
+    const Overlays& over = scene_.overlays;
+    const auto panelOf = [](const auto& dialog) {
+        return dialog ? Ref<Object>(dialog->panel.group) : Ref<Object>();
+    };
+    std::vector<Screen> all{
+        {over.termsDialog, [] {}},  // there is no way round them
+        {over.popUpBillShop, [this] { scene_.store->billShop->close(); }},
+        {over.specialOffer, [this] { scene_.store->offers->close(); }},
+        {panelOf(scene_.cloud->dialog), [this] { scene_.cloud->back(); }},
+        {over.shareDialog, [this] { scene_.cloud->back(); }},
+        {over.eventDialog, [this] { scene_.events->back(); }},
+        {over.eventEarnings, [this] { scene_.events->back(); }},
+        {over.recruitScreen, [this] { scene_.management->recruitScreen->close(); }},
+        {over.settings, [this] { scene_.menu->closeSettings(); }},
+        {over.quitDialog, [this] { scene_.menu->quitDialog->close(); }},
+        {over.collection, [this] { scene_.collection->close(); }},
+        {over.tasks, [this] { scene_.office->back(); }},
+        {over.resetDialog, [this] { scene_.office->back(); }},
+        {over.bank, [this] { scene_.office->back(); }},
+        {over.coinRainDialog, [this] { scene_.shop->closeCoinRain(); }},
+        {over.collectDialog,
+         [this] {
+             if (scene_.rewards->earnings->closeButton->shown()) scene_.rewards->closeEarnings();
+         }},
+        {over.employeeDialog, [this] { scene_.floor->employeeBoard->closeDialog(); }},
+    };
+    // These have keys of their own, and wait for them.
+    for (const Ref<Object>& asks :
+         {over.giftDialog, over.dailyBank, over.eventGuide, over.rateDialog, over.reminderQuestion})
+        all.push_back({asks, [] {}});
+    if (scene_.menu->draw && !scene_.menu->draw->picked())
+        all.push_back({over.dailyDraw, [this] { scene_.menu->closeDraw(); }});
+    if (const auto& gym = scene_.gym->visit)
+        for (const Ref<Object>& dialog : {panelOf(gym->machine->dialog), panelOf(gym->dialog),
+                                          gym->keys->picker ? gym->keys->picker->group : Ref<Object>()})
+            all.push_back({dialog, [&gym] { gym->closeTopmost(); }});
+    return all;
+}
+
+/** How far in front it stands on the stage. */
+int BackKey::height(Ref<Object> screen) const {
+    const Ref<Group> root = stage_.root();
+    while (!(screen->parent() == root)) screen = screen->parent();
+    int place = root->count();
+    while (!(root->child(place) == screen)) --place;
+    return place;
+}
+
 bool BackKey::closeTopmost() {
-    if (scene_.menu->termsDialog && scene_.menu->termsDialog->shown())
-        return true;  // there is no way round them
-    if (scene_.cloud->back()) return true;
-    if (scene_.store->closeTopmost()) return true;  // bills are sold over whatever needs them
-    if (scene_.events->back()) return true;         // its news may come over an open screen
-    if (scene_.overlays.recruitScreen->visible) {
-        scene_.management->recruitScreen->close();
-        return true;
-    }
-    if (scene_.menu->settings) {
-        scene_.menu->closeSettings();
-        return true;
-    }
-    if (scene_.menu->draw && !scene_.menu->draw->picked()) {
-        scene_.menu->closeDraw();
-        return true;
-    }
-    if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) {
-        scene_.menu->quitDialog->close();
-        return true;
-    }
-    if (scene_.collection->album) {
-        scene_.collection->close();
-        return true;
-    }
-    if (scene_.office->back()) return true;
-    if (scene_.overlays.coinRainDialog->visible) {
-        scene_.shop->closeCoinRain();
-        return true;
-    }
-    if (scene_.gym->visit && scene_.gym->visit->closeTopmost()) return true;
-    if (const auto& earnings = scene_.rewards->earnings) {
-        if (earnings->closeButton->shown()) scene_.rewards->closeEarnings();
-        return true;
-    }
-    if (scene_.floor->employeeBoard && scene_.floor->employeeBoard->dialogShown()) {
-        scene_.floor->employeeBoard->closeDialog();
-        return true;
-    }
-    return false;
+    const Screen* topmost = nullptr;
+    const auto all = screens();
+    for (const Screen& screen : all)
+        if (screen.group->visible && (!topmost || height(screen.group) > height(topmost->group)))
+            topmost = &screen;
+    if (topmost) topmost->close();
+    return topmost != nullptr;
 }
 
 void BackKey::quit() {

@@ -1,6 +1,9 @@
 // The back key closes what lies on top; when nothing does, it asks whether to leave.
 #pragma once
 
+#include <functional>
+#include <vector>
+
 #include "scene/props.h"
 
 struct Scene;
@@ -15,6 +18,12 @@ class BackKey : public View {
     bool closeTopmost();
 
   private:
+    struct Screen {
+        Ref<Object> group;
+        std::function<void()> close;
+    };
+    std::vector<Screen> screens() const;
+    int height(Ref<Object> screen) const;
     void quit();
 
     Scene& scene_;

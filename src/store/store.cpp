@@ -47,16 +47,6 @@ void Store::open() {
     offers->checkOfferAvailability();
 }
 
-bool Store::closeTopmost() {
-    if (offers && offers->shown()) {
-        offers->close();
-        return true;
-    }
-    if (!billShop || !billShop->shown()) return false;
-    billShop->close();
-    return true;
-}
-
 void Store::showPacksIn(const Ref<Group>& page, Point size) {
     std::erase_if(packs_, [](const auto& packs) { return packs->gone(); });
     packs_.push_back(std::make_unique<BillPacks>(scene_, *cashDesk, page, size.x, size.y, [this] {

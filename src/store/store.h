@@ -23,8 +23,6 @@ class Store : public View {
     void open();
     /** The game was taken up again. */
     void resume();
-    /** For the back key. False when nothing of it is open. */
-    bool closeTopmost();
 
     /** Puts the packs of bills into a page of the shop, around its origin. */
     void showPacksIn(const Ref<Group>& page, Point size);

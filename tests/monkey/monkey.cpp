@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <numeric>
+#include <set>
 #include <sstream>
 
 #include "beginnings.h"
@@ -194,8 +195,21 @@ void Monkey::answerAlert() {
     wait(dice(0, 1000));
 }
 
+/** It closes what lies in front, and nothing beneath that. */
 void Monkey::pressBack() {
+    std::set<std::string> inFront;
+    const auto open = openScreens(scene());
+    for (const Ref<Object>& thing : inReach())
+        for (Ref<Object> part = thing; part; part = part->parent())
+            for (const auto& [name, screen] : open)
+                if (part == screen) inFront.insert(name);
     phone.handset->app.back();
+    const auto left = openScreens(scene());
+    const auto gone = [&left](const std::string& name) { return !left.contains(name); };
+    if (inFront.empty() || std::ranges::any_of(inFront, gone)) return;
+    for (const auto& [name, screen] : open)
+        EXPECT_TRUE(inFront.contains(name) || !gone(name))
+            << "the back key closed " << name << " under " << *inFront.begin();
 }
 
 // What may happen at any moment

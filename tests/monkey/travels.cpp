@@ -81,15 +81,20 @@ constexpr Place places[] = {
 }  // namespace
 
 bool floorClear(const Scene& scene) {
-    return std::ranges::none_of(screens,
-                                [&](const auto& one) { return (scene.overlays.*one.overlay)->shown(); }) &&
+    return openScreens(scene).empty() &&
            std::ranges::none_of(dialogs, [&](const auto& one) { return one.there(scene); });
+}
+
+std::map<std::string, Ref<Object>> openScreens(const Scene& scene) {
+    std::map<std::string, Ref<Object>> found;
+    for (const auto& [name, overlay] : screens)
+        if ((scene.overlays.*overlay)->shown()) found.emplace(name, scene.overlays.*overlay);
+    return found;
 }
 
 std::vector<std::string> whereabouts(const Scene& scene) {
     std::vector<std::string> found;
-    for (const auto& [name, overlay] : screens)
-        if ((scene.overlays.*overlay)->shown()) found.emplace_back(name);
+    for (const auto& [name, screen] : openScreens(scene)) found.push_back(name);
     for (const auto& [name, there] : dialogs)
         if (there(scene)) found.emplace_back(name);
     for (const auto& [name, there] : places)

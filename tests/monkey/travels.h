@@ -9,6 +9,8 @@
 
 /** What he sees now. */
 std::vector<std::string> whereabouts(const Scene& scene);
+/** What lies over the floor now, by its name. */
+std::map<std::string, Ref<Object>> openScreens(const Scene& scene);
 /** Nothing lies over the floor. */
 bool floorClear(const Scene& scene);
 
