@@ -4,7 +4,6 @@
 #include "collection/product_sheets.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
-#include "floor/work_loop.h"
 #include "game/discoveries.h"
 #include "game/saver.h"
 #include "scene/catalogue.h"
@@ -19,7 +18,6 @@ Collection::~Collection() = default;
 
 void Collection::open() {
     if (album) return;
-    scene_.floor->workLoop->workersShopLayout();
     scene_.tabs->group->visible = false;
     album = std::make_unique<Album>(scene_);
     scene_.overlays.collection = album->screen.group;

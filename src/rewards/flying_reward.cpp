@@ -329,6 +329,7 @@ bool FlyingReward::onTouch(const Touch& touch) {
         coins_ = drawCashBag(game);
         pays_.emplace(game);
     }
+    if (flyer_ == Flyer::productBox) pays_.emplace(game);  // nothing else opens before it
     scene_.floor->bossAnim->stopWatching();
     scene_.sounds->play(scene_.sounds->blingSound);
     pop();

@@ -1,9 +1,15 @@
 #include "rewards/daily_bank.h"
 
 #include "app/cloud_game.h"
+#include "collection/album.h"
+#include "collection/collection.h"
+#include "floor/tab_switch.h"
+#include "floor/worker.h"
 #include "rewards/earnings.h"
+#include "rewards/flying_reward.h"
 #include "rich_player.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -50,6 +56,24 @@ TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksFindsItFlying) {
     EXPECT_EQ(player.game().money, before);
     ASSERT_TRUE(player.rewards().dailyBank);
     EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
+}
+
+TEST_F(PiggyBankTest, WaitsForAPresentThatWasCaughtBeforeIt) {
+    player.scene().floor->tabSwitch->selectTab(shopTab);
+    player.wait(500);
+    FlyingReward& present = *player.rewards().flyingReward;
+    ASSERT_TRUE(present.appear({.flyer = Flyer::productBox, .force = true}));
+    player.scene().floor->tabSwitch->selectTab(floorTab);
+    player.wait(500);
+    player.tap(present.group);
+    player.tap(player.rewards().dailyBank->pig);
+    player.wait(1500);
+    EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
+    ASSERT_TRUE(player.scene().collection->album);
+    player.scene().collection->close();
+    player.scene().floor->tabSwitch->selectTab(floorTab);
+    player.wait(500);
+    EXPECT_TRUE(player.scene().floor->workers[5]->group->shown());
 }
 
 TEST_F(PiggyBankTest, NothingElseAnswersWhileItIsOpen) {
