@@ -197,7 +197,6 @@ void FactoryRow::createLevel() {
                           toolSize);
     upgrade_ = drawn_.sprite(contents_, scene_.sheets->powerUpIcons, "lightning",
                              {-side_ + gap + iconIn + upgradeAside.x, upgradeAside.y}, 0.76);
-    updateTool();
 }
 
 void FactoryRow::createSums() {
@@ -212,8 +211,7 @@ void FactoryRow::createSums() {
     worth_ = worth;
 }
 
-void FactoryRow::updateTool() {
-    if (!open) return;
+void FactoryRow::showTool() {
     const Game& game = scene_.game;
     const Metal& metal = metalOf(game.goldToolsMultiplier);
     tool_->visible = game.goldToolsMultiplier > 1;
@@ -231,6 +229,7 @@ void FactoryRow::refresh() {
     if (!open) return;
     made = getFactoryStatistics(scene_.game, factory, scene_.now());
     showLevel();
+    showTool();
     showWorth();
 }
 

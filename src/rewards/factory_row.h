@@ -31,7 +31,6 @@ class FactoryRow : public View {
     /** With a flash, and with what has happened to it. */
     void reveal();
     void showIncident();
-    void updateTool();
     /** Everybody has been woken. */
     void wake();
     /** It is worth twice as much. */
@@ -47,6 +46,7 @@ class FactoryRow : public View {
     void createLevel();
     void createSums();
     void colour(Colour shelf, Colour tile, Colour paper);
+    void showTool();
     void showWorth();
     void showSleep();
     void pulseMark();

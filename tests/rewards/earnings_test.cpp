@@ -164,6 +164,15 @@ TEST_F(EarningsTest, AFactoryRisesAsItsCoinsLand) {
     EXPECT_TRUE(reads(list().rows[3]->group, std::to_string(factory.factoryLevel)));
 }
 
+/** The store may bring them late. */
+TEST_F(EarningsTest, BetterToolsAreShownAtOnce) {
+    wakeUp();
+    EXPECT_TRUE(reads(list().rows[2]->group, "X 1"));
+    player.game().goldToolsMultiplier = 3;
+    player.wait(600);
+    EXPECT_TRUE(reads(list().rows[2]->group, "X 3"));
+}
+
 TEST_F(EarningsTest, AnIconLeadsToItsFactory) {
     wakeUp();
     player.tap(list().rows[3]->icon);
