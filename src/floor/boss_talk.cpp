@@ -22,6 +22,8 @@ const Pace settle{.time = 100, .ease = Ease::inOutQuad};
 constexpr double shrunk = 0.9;
 const Pace shrink{.time = 200, .ease = Ease::inQuad};
 
+constexpr int coverTime = 500;  // milliseconds until he looks again whether something still covers him
+
 }  // namespace
 
 /** One kind of talk. */
@@ -157,8 +159,11 @@ void BossTalk::remove() {
 }
 
 void BossTalk::goOnWithTab() {
-    if (scene_.game.selectedTab == workersTab) talk(Talk::tables, {});
-    if (scene_.game.selectedTab == shopTab) talk(Talk::shop, {});
+    const int tab = scene_.game.selectedTab;
+    if (tab != workersTab && tab != shopTab) return;
+    const int kind = tab == workersTab ? Talk::tables : Talk::shop;
+    if (refuses(kind)) return next_.after(coverTime, [this] { goOnWithTab(); });
+    talk(kind, {});
 }
 
 void BossTalk::calmDownAfter(int milliseconds, int pause) {

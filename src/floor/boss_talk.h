@@ -44,7 +44,7 @@ class BossTalk : public View {
     Goal bubbleSize(double share) const;
     /** The bubble twitches when there is something new in it; from a smaller size it springs up. */
     void spring(double from = 0.9, double time = 110);
-    /** What the tab is about. */
+    /** What the tab is about, as soon as somebody would listen. */
     void goOnWithTab();
     /** His face is straight again; a little later he comes back to the tab. */
     void calmDownAfter(int milliseconds, int pause);

@@ -169,6 +169,16 @@ TEST_F(BossTalkTest, thinksOfTheTablesInTurnAmongTheWorkers) {
     EXPECT_EQ(shape(), "none");
 }
 
+TEST_F(BossTalkTest, goesOnThinkingWhenTheListOfFactoriesHasClosed) {
+    game.selectedTab = 2;
+    talk(Talk::bills, 1);
+    scene.overlays.collectDialog = somethingShown();
+    pass(4000);
+    scene.overlays.collectDialog.remove();
+    pass(600);
+    EXPECT_EQ(shape(), "thought");
+}
+
 TEST_F(BossTalkTest, givesWayToTheMedalBesideHim) {
     game.selectedTab = 2;
     game.factory[1].workerStats[1].workerType = 17;
