@@ -174,7 +174,7 @@ void CloudDialog::press(const Ref<Object>& key, std::function<bool()> mayPress, 
         const bool busy = acting_ || loading_ || scene_.game.cloudLoadOngoing;
         return panel.ready() && !busy && (!mayPress || mayPress());
     };
-    how.sound = [this] {
+    how.decided = [this] {
         acting_ = true;
         scene_.sounds->click();
     };

@@ -77,7 +77,7 @@ PhotoScreen::PhotoScreen(Scene& scene, Photograph::Kind kind)
         flyIn();
     };
     // Whoever is quick may take the next one while this one still flies.
-    refreshButton = key({"refresh", "newPhoto", scene.game.gpPC ? 0 : -keyAside}, {.sound = snap},
+    refreshButton = key({"refresh", "newPhoto", scene.game.gpPC ? 0 : -keyAside}, {.decided = snap},
                         [this] { acting_ = false; });
     if (!scene.game.gpPC)
         shareButton = key({scene.game.isApple ? "shareios" : "shareandroid", "share", keyAside},

@@ -70,7 +70,7 @@ void EventPanel::press(const Ref<Object>& part, std::function<bool()> mayPress, 
     how.ready = [this, mayPress = std::move(mayPress)] {
         return ready() && !actionStarted_ && (!mayPress || mayPress());
     };
-    how.sound = [this] {
+    how.decided = [this] {
         actionStarted_ = true;
         scene_.sounds->click();
     };

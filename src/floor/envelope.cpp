@@ -53,7 +53,7 @@ Envelope::Envelope(Scene& scene, int slot)
             .pressed = pressed,
             .guard = [passes] { return !passes(); },
             .ready = [this] { return scene_.game.uiActive; },
-            .sound =
+            .decided =
                 [this] {
                     opening_.emplace(scene_.game);
                     scene_.sounds->play(scene_.sounds->whooshSound);

@@ -176,7 +176,7 @@ void WorkerPicker::createButtons(const Places& places) {
     selectButton = select;
     cancelButton = cancel;
 
-    button(select, {.time = pressTime, .ease = Ease::outQuad, .sound = [this] { pressSelect(); }}, [this] {
+    button(select, {.time = pressTime, .ease = Ease::outQuad, .decided = [this] { pressSelect(); }}, [this] {
         if (chosen_ != 0 && !workoutFull(scene_.game, chosen_)) selected(chosen_);
     });
     button(cancel, {.time = pressTime, .ease = Ease::outQuad, .sound = scene_.sounds->click},

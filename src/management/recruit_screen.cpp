@@ -197,7 +197,7 @@ void RecruitScreen::createButtons() {
             .ease = Ease::inQuad,
             .rest = {1, 1},
             .ready = [this, waits] { return waits() && focused_ && !eventOver(scene_.game); },
-            .sound =
+            .decided =
                 [this, sound] {
                     sound();
                     scene_.floor->boss->wakeUp();

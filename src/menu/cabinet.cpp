@@ -129,7 +129,7 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
     press.time = 150;
     press.ease = Ease::outQuad;
     press.guard = [this] { return scene_.game.uiActive; };
-    press.sound = [this, key] {
+    press.decided = [this, key] {
         // Nobody reads what everybody earned while a power-up is about to change it.
         const bool rests = key == keys[factories] && powerUpRuns(scene_.game);
         if (!scene_.game.uiActive || rests) return;

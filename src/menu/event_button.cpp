@@ -45,7 +45,7 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
            {.time = 150,
             .ease = Ease::outQuad,
             .guard = [this] { return answers(); },
-            .sound =
+            .decided =
                 [this] {
                     if (!answers()) return;  // another finger was quicker
                     leads_.emplace(scene_.game);

@@ -44,7 +44,7 @@ void Question::create(const Answer& answer, double y) {
     word.fit(answerWidth * scene_.layout.scaler);
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return open_ && dialog_.ready(); };
-    press.sound = [this] {
+    press.decided = [this] {
         open_ = false;
         scene_.sounds->click();
     };

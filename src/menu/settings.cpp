@@ -134,7 +134,7 @@ void Settings::press(const Ref<Sprite>& key, Act act) {
     button(key,
            {.time = 150,
             .ease = Ease::outQuad,
-            .sound =
+            .decided =
                 [this] {
                     scene_.game.settingsActionStarted = true;
                     scene_.sounds->click();

@@ -92,7 +92,7 @@ void TermsDialog::createLink() {
 
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return dialog_.ready() && !opensTerms_; };
-    press.sound = [this] { opensTerms_ = true; };
+    press.decided = [this] { opensTerms_ = true; };
     button(link, std::move(press), [this] { openTerms(); });
 }
 
@@ -104,7 +104,7 @@ void TermsDialog::createButton() {
 
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return dialog_.ready() && !opensTerms_; };
-    press.sound = [this] {
+    press.decided = [this] {
         // Before the first game they aren't there yet.
         scene_.sounds->click();
     };

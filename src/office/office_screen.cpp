@@ -110,7 +110,7 @@ void OfficeScreen::listenToTabs() {
 
 void OfficeScreen::press(const Ref<Object>& object, Press how, Tab tab) {
     how.ready = [this] { return answers(); };
-    how.sound = [this, tab] {
+    how.decided = [this, tab] {
         if (tab != jobs || !jobsRefused()) scene_.sounds->click();
     };
     button(object, how, [this, object, tab] {

@@ -209,7 +209,7 @@ Ref<Sprite> ResetDialog::createButton(double x, const char* look, stage::Signal<
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return !actionStarted_; },
-            .sound =
+            .decided =
                 [this] {
                     actionStarted_ = true;
                     scene_.sounds->click();

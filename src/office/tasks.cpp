@@ -58,7 +58,7 @@ void Tasks::createRows() {
                {.time = 150,
                 .ease = Ease::outQuad,
                 .ready = [this] { return !actionStarted_; },
-                .sound = [this, &row] { pressed(row); }},
+                .decided = [this, &row] { pressed(row); }},
                [this, &row] { released(row); });
         list.carry(row.collectButton);
     }

@@ -128,7 +128,7 @@ void Earnings::leadOut(const Ref<Object>& key, Act out) {
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return free(); },
-            .sound = [this, key] { choose(key); }},
+            .decided = [this, key] { choose(key); }},
            [this, key, out = std::move(out)] {
                if (chosen(key)) out();
            });
@@ -187,8 +187,8 @@ Earnings::Face Earnings::createButton(double x, const char* icon, const char* wo
 
 void Earnings::createButtons() {
     const Layout& l = scene_.layout;
-    single_ = createButton(0.75 * l.screenW, "coins", "collect", {.sound = [this] { choose(collectButton); }},
-                           [this] {
+    single_ = createButton(0.75 * l.screenW, "coins", "collect",
+                           {.decided = [this] { choose(collectButton); }}, [this] {
                                if (chosen(collectButton)) collect(1);
                            });
     Press doubles{.ready = [this] { return scene_.game.dailyDoubleAdsLeftToday > 0; },

@@ -212,7 +212,7 @@ void GiftDialog::createStart() {
                     face->show("blueon");
                 },
             .up = [face] { face->show("blueoff"); },
-            .sound = [this] { leave(); }},
+            .decided = [this] { leave(); }},
            [this] {
                if (leaves_) start();
            });

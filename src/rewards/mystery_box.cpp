@@ -65,7 +65,7 @@ void MysteryBox::createCross() {
            {.time = 150,
             .ease = Ease::outQuad,
             .ready = [this] { return !busy_; },
-            .sound = [this] { leave(); }},
+            .decided = [this] { leave(); }},
            [this] {
                if (leaves_) scene_.rewards->finishGift(PowerUp::none, {});
            });

@@ -65,7 +65,7 @@ void Clipboard::createTab(Page page) {
     press.guard = [this] {
         return !scene_.overlays.giftDialog->visible && !scene_.overlays.recruitScreen->visible;
     };
-    press.sound = [this, page] {
+    press.decided = [this, page] {
         scene_.sounds->play(scene_.sounds->whooshSound);
         touched();
         frame_->show(std::to_string(page));

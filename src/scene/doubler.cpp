@@ -79,7 +79,7 @@ void Doubler::createTv() {
     wheel_ = drawn_.sprite(tv, scene_.sheets->upgradeIcons, "loadindicator", wheelPlace, wheelSize);
     Press press{.time = 150, .ease = Ease::outQuad};
     press.ready = [this] { return videoReady() && (!offer_.ready || offer_.ready()); };
-    press.sound = [this] {
+    press.decided = [this] {
         scene_.sounds->click();
         choose(tv);
     };
@@ -106,7 +106,7 @@ void Doubler::createBillButton() {
     press.ready = [this] { return !offer_.ready || offer_.ready(); };
     press.down = [this] { key_->show("greenon"); };
     press.up = [this] { key_->show("greenoff"); };
-    press.sound = [this] {
+    press.decided = [this] {
         scene_.sounds->click();
         if (choose(billButton) && offer_.payPressed) offer_.payPressed();
     };

@@ -141,7 +141,7 @@ void PriceButton::sells(Sale sale) {
     Press press{.time = springsBack.time, .ease = springsBack.ease};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
     press.guard = std::move(sale.guard);
-    press.sound = [this, tapped = std::move(sale.tapped)] {
+    press.decided = [this, tapped = std::move(sale.tapped)] {
         agreed_ = !tapped || tapped();
         group->scale((agreed_ ? bounce : 0.95) * group.rest.scaleX);
     };

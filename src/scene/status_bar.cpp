@@ -204,7 +204,7 @@ Ref<Sprite> StatusBar::addArrow(bool right) {
             .ease = Ease::outQuad,
             .guard = [this] { return !passes(); },
             .ready = leads,
-            .sound =
+            .decided =
                 [this, arrow] {
                     arrow->show("arrowon");
                     scene_.sounds->click();

@@ -37,7 +37,7 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
         const Game& game = scene_.game;
         return !out_ && !leads_ && !game.gymEnabled && !scene_.overlays.giftDialog->visible;
     };
-    press.sound = [this] {
+    press.decided = [this] {
         if (!scene_.game.uiActive) return;  // another finger was quicker
         scene_.sounds->click();
         leads_.emplace(scene_.game);

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "stage/stage.h"
+#include "stage/touches.h"
+
 namespace stage {
 
 namespace {
@@ -11,6 +14,13 @@ const Pace springBack{.time = 30, .ease = Ease::inQuad};
 
 void call(const std::function<void()>& function) {
     if (function) function();
+}
+
+/** What stands on the stage itself, and holds this object. */
+Object* screenOf(Object& object, const Group& root) {
+    Object* screen = &object;
+    for (auto above = screen->parent(); above && &*above != &root; above = screen->parent()) screen = &*above;
+    return screen;
 }
 
 }  // namespace
@@ -92,6 +102,20 @@ void View::button(const Ref<Object>& object, Press press, Act act) {
     });
 }
 
+/** Something else has opened over it since it was let go. */
+bool View::covered(Object& key) const {
+    if (!key.shown()) return false;  // it went with the dialog that it closes
+    const Ref<Group> root = stage_.root();
+    const Bounds place = key.bounds();
+    for (const double across : {0.2, 0.5, 0.8})
+        for (const double down : {0.2, 0.5, 0.8}) {
+            const auto asked = Touches::under(
+                root, {place.xMin + across * place.width(), place.yMin + down * place.height()});
+            if (asked.empty() || screenOf(*asked.front(), *root) == screenOf(key, *root)) return false;
+        }
+    return true;
+}
+
 void View::follow(const std::shared_ptr<Button>& button, const Touch& touch) {
     const auto& press = button->press;
     const bool wasInside =
@@ -101,11 +125,11 @@ void View::follow(const std::shared_ptr<Button>& button, const Touch& touch) {
         button->acts = button->inside;
         const Goal rest{.scaleX = button->rest.x, .scaleY = button->rest.y};
         const Pace pace = button->acts ? Pace{.time = press.time, .ease = press.ease} : springBack;
-        button->back = tween(Ref(button->object), rest, pace, [button] {
-            if (button->acts) call(button->act);
+        button->back = tween(Ref(button->object), rest, pace, [this, button] {
+            if (button->acts && (button->press.decided || !covered(*button->object))) call(button->act);
         });
         // From here on the view may be gone.
-        if (button->acts) call(press.sound);
+        if (button->acts) call(press.sound), call(press.decided);
         if (wasInside || button->inside) call(press.up);
     } else if (button->inside != wasInside) {
         call(button->inside ? press.down : press.up);

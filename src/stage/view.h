@@ -36,7 +36,10 @@ struct Press {
     std::function<void()> down = {};   // when it is pressed, and again when the finger comes back in
     std::function<void()> up = {};     // when it is let go, or the finger leaves it
     std::function<void()> sound = {};  // when it is let go inside
-    bool keeps = true;                 // what it answers to the touch
+    /** The same, and more than a sound: it has begun. Then it acts whatever opens over it meanwhile; else it
+        doesn't, once nothing of it can be touched any more. */
+    std::function<void()> decided = {};
+    bool keeps = true;  // what it answers to the touch
 };
 
 class View {
@@ -73,6 +76,7 @@ class View {
 
   private:
     struct Button;
+    bool covered(Object& key) const;
     void follow(const std::shared_ptr<Button>& button, const Touch& touch);
 
     std::shared_ptr<bool> here_ = std::make_shared<bool>(true);

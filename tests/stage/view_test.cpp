@@ -119,6 +119,33 @@ TEST_F(ViewTest, aButtonKnowsItsRestAndItsGuard) {
     EXPECT_EQ(box->scaleX, 2);
 }
 
+/** Two fingers, or something that opens by itself. */
+TEST_F(ViewTest, aButtonThatSomethingOpensOverDoesNothingUnlessItHasBegun) {
+    const struct {
+        const char* what;
+        double size;
+        bool begun;
+        const char* heard;
+    } cases[] = {
+        {"a dialog", 200, false, ""}, {"a dialog, too late", 200, true, "A"}, {"a bird", 40, false, "A"}};
+    for (const auto& test : cases) {
+        auto key = stage.root()->box(100, 100);
+        key->place(100, 100);
+        view->button(key, {.decided = test.begun ? say("") : std::function<void()>{}}, say("A"));
+        heard.clear();
+        touch(Phase::began, 100);
+        touch(Phase::ended, 100);
+        auto opened = stage.root()->group();
+        const auto shade = opened->box(test.size, test.size);
+        shade->place(100, 100);
+        shade->stopTouches();
+        pass(200);
+        EXPECT_EQ(heard, test.heard) << test.what;
+        opened.remove();
+        key.remove();
+    }
+}
+
 TEST_F(ViewTest, allThatItStartedEndsWithIt) {
     Signal<int> signal;
     view->tween(box, {.x = 0}, {.time = 100}, say("tween"));
