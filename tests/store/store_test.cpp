@@ -194,6 +194,19 @@ TEST_F(StoreRoomTest, ANewOfferPopsUpOnceAndSellsTools) {
     EXPECT_FALSE(player->scene().floor->boss->iapOfferItem->visible);
 }
 
+TEST_F(StoreRoomTest, AnOfferIsAnnouncedAsSoonAsItsPriceIsKnown) {
+    start("android");
+    player->game().factory[1].factoryLevel = 6;
+    *player->game().startTime -= 17 * 3600;
+    const auto badge = [this] { return player->scene().tabs->shopNotification2->sprite->name(); };
+    player->scene().store->offers->checkOfferAvailability();
+    EXPECT_EQ(badge(), "bundleoffer");
+    player->close();
+    player->start();
+    player->wait(loaded);
+    EXPECT_EQ(badge(), "bundleoffer");
+}
+
 TEST(Prices, AreWrittenInOurLettersWhereTheyCan) {
     for (const char* plain : {"$0.99", "0,99 €", "¥120", "?", ""}) EXPECT_TRUE(plainPrice(plain)) << plain;
     for (const char* other : {"US$0.99", "0,99 zł", "₩1,200", "0,99\u00a0€"})
