@@ -4,6 +4,7 @@
 
 #include "game/boosts.h"
 #include "game/economy.h"
+#include "game/offers.h"
 #include "game/prices.h"
 #include "game/shop_rows.h"
 #include "game/staff.h"
@@ -15,10 +16,6 @@ namespace {
 constexpr int giftFromLevel = 5;       // of the first factory
 constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
 constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
-
-struct Offer {
-    enum Kind { bills = 1, tools, autoClicker };
-};
 
 bool robotAffordable(const Game& game) {
     const Factory& factory = game.factory[game.currentFactory];
@@ -67,13 +64,13 @@ const char* readyMachine(const Game& game, Seconds now) {
     return nullptr;
 }
 
-const char* offer(const Game& game) {
-    if (!game.productCallbackReceived) return nullptr;
+const char* offer(const Game& game, Seconds now) {
+    if (!game.productCallbackReceived || !offerRuns(game, now)) return nullptr;
     switch (game.iapData.currentOfferType) {
-        case Offer::bills:
+        case billOffer:
             return "offer";
-        case Offer::tools:
-        case Offer::autoClicker:
+        case toolsOffer:
+        case clickerOffer:
             return "bundleoffer";
         default:
             return nullptr;
@@ -133,7 +130,7 @@ ShopBadge shopBadge(const Game& game, Seconds now) {
     badge.shown =
         billsBuyUpgrade(game) || canBuildFactory(game) || canOpenRobotShop(game) || canOpenLevels(game);
     const char* machine = powerUpRuns(game) ? nullptr : readyMachine(game, now);
-    const char* special = offer(game);
+    const char* special = offer(game, now);
     if (machine || special) {
         badge.shown = true;
         badge.frame = special ? special : machine;

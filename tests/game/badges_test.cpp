@@ -98,8 +98,14 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
          [](Game& g) { staff(g.factory[1]), g.motivator.motivatorBuildEndTime = today - 1; }, "motivator"},
         {"one that rests", [](Game& g) { staff(g.factory[1]), g.motivator.motivatorBuildEndTime = 99; },
          nullptr},
-        {"a bundle", [](Game& g) { g.productCallbackReceived = true, g.iapData.currentOfferType = 2; },
+        {"a bundle",
+         [](Game& g) {
+             g.productCallbackReceived = true, g.iapData.currentOfferType = 2;
+             g.specialOfferEndTime = today + 1;
+         },
          "bundleoffer"},
+        {"a bundle that is gone",
+         [](Game& g) { g.productCallbackReceived = true, g.iapData.currentOfferType = 2; }, nullptr},
         {"new levels",
          [](Game& g) {
              g.money = 2000000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = 99;
