@@ -1,4 +1,5 @@
 #include "app/ties.h"
+#include "cloud/cloud.h"
 #include "events/events.h"
 #include "game/standing.h"
 #include "management/management.h"
@@ -15,6 +16,7 @@ void Ties::tieEvents() {
     listen(events.dressed, [this] { scene_.management->updateSprites(); });
     listen(events.completed, [this] {
         if (!inEvent(scene_.game)) return;
+        scene_.cloud->closePhoto();  // it would lie over the reward
         // Nothing can be bought there any more.
         scene_.management->recruitScreen->close();
         scene_.management->refresh();

@@ -281,4 +281,5 @@ void EventGuide::returnTab() {
     tabLifted_ = false;
     constexpr int behindBadges = 5;
     scene_.tabs->group->insert(scene_.tabs->tabs[menuTab], behindBadges);
+    scene_.tabs->updateMenuButton();  // with its badge
 }

@@ -146,6 +146,7 @@ void Events::standStill(bool harvest) {
             worker.eventCompletedStance();
         }
     scene_.statusBar->updateMoneyCount();
+    scene_.tabs->updatePurchaseNotifications();  // nothing is for sale any more
     scene_.sounds->play(scene_.sounds->blingSound2);
     showEventDialog();
 }

@@ -5,6 +5,8 @@
 
 #include <filesystem>
 
+#include "cloud/cloud.h"
+#include "collection/collection.h"
 #include "events/event_guide.h"
 #include "floor/boss.h"
 #include "floor/employee_board.h"
@@ -477,6 +479,40 @@ TEST_F(EventsTest, EndsWhileSomebodyIsAboutToBeHired) {
     EXPECT_FALSE(game().uiActive);
     events().closeEventDialog();
     EXPECT_TRUE(game().uiActive);
+}
+
+TEST_F(EventsTest, EndsOverAPhotographAndLeadsFromItsRewardToTheMenu) {
+    press();
+    events().closeEventDialog();
+    factory().factoryLevel = 21;
+    game().medalAvailable = true;
+    player.scene().tabs->updatePurchaseNotifications();
+    player.scene().cloud->takePhoto();
+    player.wait(1000);
+    ASSERT_TRUE(over().shareDialog->visible);
+    const auto& forSale = player.scene().tabs->shopNotification->sprite;
+    ASSERT_TRUE(forSale->visible);
+    hurry();
+    player.wait(6000);
+    ASSERT_TRUE(over().eventDialog->visible);
+    EXPECT_FALSE(forSale->visible);
+    events().finishEvent();
+    player.wait(3000);
+    ASSERT_TRUE(over().collection->visible);
+    player.scene().collection->close();
+    EXPECT_TRUE(over().menu->visible);
+}
+
+TEST_F(EventsTest, LeavesTheMenusBadgeWhereItWas) {
+    player.putAside();
+    event().lastNotifiedEvent = 0;
+    game().achievementAvailable = true;
+    events().guide->showEventAvailable();
+    player.wait(1000);
+    ASSERT_TRUE(events().guide->shown());
+    player.tap(500, 400);
+    ASSERT_FALSE(events().guide->shown());
+    EXPECT_TRUE(player.scene().tabs->menuNotification->sprite->visible);
 }
 
 TEST_F(EventsTest, TellsItsEndToWhoComesBackToIt) {
