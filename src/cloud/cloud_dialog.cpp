@@ -1,5 +1,6 @@
 #include "cloud/cloud_dialog.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "cloud/account.h"
@@ -48,6 +49,7 @@ constexpr Point loadPlace{-140, 142};
 constexpr Point savePlace{140, 142};
 constexpr double nameDown = 88;
 constexpr double nameWidth = 266;
+constexpr double nameHeight = 56;  // two lines would lie over their key
 constexpr Point confirmPlace{0, 170};
 constexpr double confirmWidth = 240;
 constexpr Point pickPlace{276, -280};
@@ -164,6 +166,7 @@ Label CloudDialog::nameOf(const char* word, const Ref<Sprite>& key) {
     const Label name(scene_, panel.panel, LetterSize::middle, word);
     name->place(key->x, key->y + nameDown * scene_.layout.scalerY);
     name.fit(nameWidth * scene_.layout.scaler);
+    name->scale(std::min(name->scaleX, nameHeight * scene_.layout.scalerY / name->height()));
     return name;
 }
 
