@@ -212,7 +212,8 @@ void WorkLoop::raiseLayers() {
 
 /** What lay over the floor does so again. */
 void WorkLoop::raiseOverlays() {
-    scene_.tabs->bringNavigationToFront();
+    // While somebody is chosen the tabs don't answer, and stay in the shade.
+    if (!scene_.game.selectionMode) scene_.tabs->bringNavigationToFront();
     if (scene_.floor->employeeBoard->dialogShown()) scene_.floor->employeeBoard->sortItems();
     for (const Ref<Object>& overlay :
          {scene_.overlays.eventEarnings, scene_.overlays.popUpBillShop, scene_.overlays.specialOffer})

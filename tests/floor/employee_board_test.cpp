@@ -4,6 +4,7 @@
 #include "floor/factory_switch.h"
 #include "game/employee_of_the_day.h"
 #include "game/hold.h"
+#include "scene/tabs.h"
 #include "scene/time_counter.h"
 #include "staffed_floor.h"
 
@@ -54,6 +55,25 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     pass(200);
     EXPECT_TRUE(board().dialogShown());
     EXPECT_GT(game.eotdEndTime, now() + 2 * eotdTime - 2);
+}
+
+TEST_F(EmployeeBoardTest, tabsLieInTheShadeWhileSomebodyIsChosen) {
+    const auto tabsInFront = [&] {
+        const Ref<Group> layers = scene.tabs->group->parent();
+        int people = 0, tabs = 0;
+        for (int i = 1; i <= layers->count(); ++i) {
+            if (layers->child(i) == scene.floor->workerGroup) people = i;
+            if (layers->child(i) == scene.tabs->group) tabs = i;
+        }
+        return tabs > people;
+    };
+    tapBoard();
+    tapBill();
+    pass(200);
+    ASSERT_TRUE(game.selectionMode);
+    EXPECT_FALSE(tabsInFront());
+    choose(4);
+    EXPECT_TRUE(tabsInFront());
 }
 
 TEST_F(EmployeeBoardTest, theBossLooksOnThoughAllOthersSleep) {
