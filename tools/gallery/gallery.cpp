@@ -36,8 +36,12 @@ void takePictures(const Arguments& arguments) {
     for (const Screen& screen : screens) {
         if (!wanted(screen.name, names)) continue;
         Visitor visitor(phone, screen.before);
-        screen.way(visitor);
-        visitor.save(folder / (std::string(screen.name) + ".png"));
+        try {
+            screen.way(visitor);
+            visitor.save(folder / (std::string(screen.name) + ".png"));
+        } catch (NotHere) {
+            std::cout << phone.name << " has no " << screen.name << '\n';
+        }
     }
 }
 

@@ -286,6 +286,12 @@ void enterEvent(V& v) {
     v.wait(1000);
 }
 
+void endEvent(V& v) {
+    v.game().eventData.localEventDuration = 1;
+    v.scene().events->checkEventState();
+    v.wait(2500);
+}
+
 void openAdvice(V& v, void (EventGuide::*advice)()) {
     start(v);
     ((*v.scene().events->guide).*advice)();
@@ -310,6 +316,7 @@ CloudDialog& openCloud(V& v) {
     openSettings(v);
     v.scene().cloud->openDialog();
     v.wait(2500);
+    if (!v.scene().cloud->dialog) throw NotHere();
     return *v.scene().cloud->dialog;
 }
 
@@ -486,17 +493,14 @@ const std::vector<Screen> screens{
     {"event-menu", veteran, [](V& v) { enterEvent(v); v.turnTo(menuTab); }},
     {"event-over", veteran, [](V& v) {
         enterEvent(v);
-        v.game().eventData.eventState = EventState::completed;
+        v.scene().events->backToFactories();
+        v.wait(1500);
+        endEvent(v);
         v.turnTo(menuTab);
     }},
     {"event-dialog", veteran, [](V& v) { enterEvent(v); v.scene().events->showEventDialog(); v.wait(1500); }},
     {"event-earnings", veteran, [](V& v) { enterEvent(v); v.scene().events->showProfitsUI(true); v.wait(1500); }},
-    {"event-result", veteran, [](V& v) {
-        enterEvent(v);
-        v.game().eventData.eventState = EventState::completed;
-        v.scene().events->showEventDialog();
-        v.wait(1500);
-    }},
+    {"event-result", veteran, [](V& v) { enterEvent(v); endEvent(v); }},
 
     // The gym
     {"gym-first", veteran, [](V& v) { enterGym(v); }},

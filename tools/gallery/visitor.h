@@ -9,6 +9,9 @@
 #include "game/game.h"
 #include "scene/scene.h"
 
+/** The phone doesn't have this screen. */
+struct NotHere {};
+
 class Visitor {
   public:
     /** Before the game is started: what it has saved. Without it this is its first start. */
