@@ -114,7 +114,9 @@ void Earnings::createGround() {
     }
     const double bottom = l.contentHeight - l.bottomInset - barHeight * l.collectbuttonScaler;
     area(bottom, stage_.actualHeight(), bar);
-    createRows(title->y + title->height() / 2 * title->scaleY, bottom);
+    rowsTop_ = title->y + title->height() / 2 * title->scaleY;
+    rowHeight_ = (bottom - rowsTop_) / factoriesPerRound;
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) createRow(factory);
 
     closeButton = group->sprite(scene_.sheets->powerUpIcons, "backoff");
     closeButton->place(l.closeButtonXPosition, title->y);
@@ -146,18 +148,15 @@ bool Earnings::chosen(const Ref<Object>& key) {
     return first;
 }
 
-void Earnings::createRows(double top, double bottom) {
-    const double height = (bottom - top) / factoriesPerRound;
-    for (int factory = 1; factory <= factoriesPerRound; ++factory) {
-        const FactoryRow::Place place{top + (factory - 0.5) * height, scene_.layout.screenW, height};
-        rows[factory] = std::make_unique<FactoryRow>(scene_, group, factory, place);
-        FactoryRow& row = *rows[factory];
-        onTouch(row.group, [this](const Touch& touch) {
-            if (touch.ended() && free() && doublerUp_) slideDoubler(false);
-            return true;
-        });
-        if (row.open) leadOut(row.icon, [this, factory] { scene_.rewards->visitFactory(factory); });
-    }
+void Earnings::createRow(int factory) {
+    const FactoryRow::Place place{rowsTop_ + (factory - 0.5) * rowHeight_, scene_.layout.screenW, rowHeight_};
+    rows[factory] = std::make_unique<FactoryRow>(scene_, group, factory, place);
+    FactoryRow& row = *rows[factory];
+    onTouch(row.group, [this](const Touch& touch) {
+        if (touch.ended() && free() && doublerUp_) slideDoubler(false);
+        return true;
+    });
+    if (row.open) leadOut(row.icon, [this, factory] { scene_.rewards->visitFactory(factory); });
 }
 
 Earnings::Face Earnings::createButton(double x, const char* icon, const char* words, Press press, Act act) {
@@ -244,7 +243,13 @@ double Earnings::total() const {
 
 void Earnings::refresh() {
     if (collecting_) return;
-    for (int factory = 1; factory <= factoriesPerRound; ++factory) rows[factory]->refresh();
+    for (int factory = 1; factory <= factoriesPerRound; ++factory) {
+        if (!greeting_ && rows[factory]->outdated()) {
+            createRow(factory);
+            raiseKeys();
+        }
+        rows[factory]->refresh();
+    }
     showButtons();
 }
 
@@ -298,11 +303,16 @@ void Earnings::slideDoubler(bool up) {
     doublerUp_ = up;
     slide_.cancel();
     doubler->group->visible = true;
-    doubler->group->toFront();
-    for (const auto& above : {doubleButton, collectButton}) above->toFront();
+    raiseKeys();
     const double y =
         up ? doublerPlace * scene_.layout.contentHeight : stage_.actualHeight() + doubler->height();
     slide_ = tween(doubler->group, {.y = y}, up ? slidesUp : slidesDown);
+}
+
+/** Above the rows. */
+void Earnings::raiseKeys() {
+    doubler->group->toFront();
+    for (const auto& key : {doubleButton, collectButton}) key->toFront();
 }
 
 // --- The player collects ---

@@ -53,7 +53,7 @@ class Earnings : public View {
     void leadOut(const Ref<Object>& key, Act out);
     void choose(const Ref<Object>& key);
     bool chosen(const Ref<Object>& key);
-    void createRows(double top, double bottom);
+    void createRow(int factory);
     Face createButton(double x, const char* icon, const char* words, Press press, Act act);
     void createButtons();
     void createDoubler();
@@ -64,6 +64,7 @@ class Earnings : public View {
     void endGreeting();
     void glow(bool bright);
     void slideDoubler(bool up);
+    void raiseKeys();
     void payBill();
     void showMoney();
     void wakeEverybody();
@@ -71,6 +72,8 @@ class Earnings : public View {
 
     Scene& scene_;
     const Hold held_;
+    double rowsTop_ = 0;
+    double rowHeight_ = 0;
     Face single_;
     Face double_;
     Ref<Sprite> glow_;

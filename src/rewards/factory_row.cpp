@@ -225,6 +225,13 @@ void FactoryRow::showTool() {
     multiplier_->scale(std::min(1.0, room / multiplier_->width()));
 }
 
+bool FactoryRow::outdated() const {
+    const Game& game = scene_.game;
+    const bool struck =
+        coveredBy(game, factory) != 0 || game.incidents[Incident::resignation].activeFactory == factory;
+    return open != (factory <= game.lastActiveFactory) || (mark_ && !struck);
+}
+
 void FactoryRow::refresh() {
     if (!open) return;
     made = getFactoryStatistics(scene_.game, factory, scene_.now());

@@ -23,6 +23,8 @@ class FactoryRow : public View {
     Ref<Sprite> icon;
     FactoryStatistics made;
 
+    /** Its factory was opened meanwhile, or is free again: the row must be made anew. */
+    bool outdated() const;
     /** Looks what is there now. */
     void refresh();
     /** How far it has risen, and what it makes there. */

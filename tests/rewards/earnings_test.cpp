@@ -173,6 +173,21 @@ TEST_F(EarningsTest, BetterToolsAreShownAtOnce) {
     EXPECT_TRUE(reads(list().rows[2]->group, "X 3"));
 }
 
+TEST_F(EarningsTest, AFactoryThatIsOpenedOrFreedIsShownAtOnce) {
+    player.game().lastActiveFactory = 4;
+    player.game().incidents[Incident::bubbleWrap].activeFactory = 3;
+    wakeUp();
+    player.wait(3000);
+    EXPECT_TRUE(reads(list().rows[3]->group, "?"));
+    player.game().lastActiveFactory = 5;
+    player.game().incidents[Incident::bubbleWrap].activeFactory = 0;
+    player.wait(600);
+    EXPECT_FALSE(reads(list().rows[3]->group, "?"));
+    player.tap(list().rows[5]->icon);
+    player.wait(300);
+    EXPECT_EQ(player.game().currentFactory, 5);
+}
+
 TEST_F(EarningsTest, AnIconLeadsToItsFactory) {
     wakeUp();
     player.tap(list().rows[3]->icon);
