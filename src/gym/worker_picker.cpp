@@ -164,6 +164,7 @@ void WorkerPicker::createButtons(const Places& places) {
     selectFace_ = select->sprite(looks, "yellow");
     const auto cancel = group->sprite(looks, "cancel");
     selectFace_->scale(l.collectbuttonScaler);
+    selectFace_->desaturation = 1;  // until somebody is chosen
     cancel->scale(l.collectbuttonScaler);
     const double y = places.bottom - buttonHeight * l.collectbuttonScaler / 2;
     const double aside = selectFace_->width() * l.collectbuttonScaler / 2;

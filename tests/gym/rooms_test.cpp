@@ -142,11 +142,14 @@ TEST_P(InTheGym, SomebodyIsPickedForATreadmill) {
     WorkerPicker picker(player.scene(), 9);
     int selected = 0;
     const auto heard = picker.selected.listen([&](int type) { selected = type; });
+    const auto grey = [&] { return picker.selectButton->child(1)->desaturation == 1; };
     tap(picker.selectButton);
     for (const int refused : {5, 7, 8}) tap(picker.cards->card(refused));
     EXPECT_EQ(picker.chosen(), 0);
+    EXPECT_TRUE(grey());
     tap(picker.cards->card(6));
     EXPECT_EQ(picker.chosen(), 6);
+    EXPECT_FALSE(grey());
     tap(picker.cards->card(1));
     EXPECT_EQ(selected, 0);
     tap(picker.selectButton);
