@@ -49,22 +49,34 @@ void seat(Scene& scene, int table) {
     layPile(scene, table);
 }
 
+/** Nobody is there: what it makes is worked out later. */
+bool worksUnseen(const Game& game) {
+    return game.gymEnabled || (inEvent(game) && game.eventData.eventConnectingState);
+}
+
 }  // namespace
+
+void followFloor(Scene& scene) {
+    Game& game = scene.game;
+    if (worksUnseen(game)) return;
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        WorkerStats& slot = scene.floor->workers[table]->slot();
+        if (slot.enabled)
+            slot.currentItemProgress = std::floor(scene.floor->items[table]->progress + hair);
+    }
+    stampFactory(game, factoryOnFloor(game), scene.now());
+}
 
 void storeFactoryState(Scene& scene) {
     Game& game = scene.game;
-    const bool waits = inEvent(game) && game.eventData.eventConnectingState;
-    if (game.gameLoading || waits || !scene.floor->workLoop) return;
-    const int current = factoryOnFloor(game);
+    if (game.gameLoading || worksUnseen(game) || !scene.floor->workLoop) return;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene.floor->workers[table];
-        if (!worker.slot().enabled) continue;
-        worker.getStackValue();  // with the product that is on its way to the pile
-        worker.slot().currentItemProgress = std::floor(scene.floor->items[table]->progress + hair);
+        if (worker.slot().enabled) worker.getStackValue();  // with the product that is on its way to the pile
     }
-    game.factory[current].currentProductId = game.currentProductId;
+    game.factory[factoryOnFloor(game)].currentProductId = game.currentProductId;
     game.lastSuspendTime = scene.now();
-    stampFactory(game, current, scene.now());
+    followFloor(scene);
 }
 
 void applyOfflineProgress(Scene& scene) {

@@ -4,6 +4,9 @@
 
 struct Scene;
 
+/** At each tick: whatever is saved while the factory is on screen holds all that was made until then, and how
+    long that took. So nothing is lost or made twice when the game ends without a warning. */
+void followFloor(Scene& scene);
 /** Keeps what stands on the floor in the factory's record; from now on it works unseen. Does nothing while
     the game is loading, nor while the event's factory waits for the server: it has worked unseen since it was
     put away. */

@@ -9,6 +9,7 @@
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/floor_state.h"
 #include "floor/incidents.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
@@ -41,7 +42,10 @@ void WorkLoop::startFactoryWork() {
     game.currentProductId = game.factory[factoryOnFloor(game)].currentProductId;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) scene_.floor->workers[slot]->changeWorker();
     updateClickPower();
-    scene_.timers.workTimer.every(tick, [this] { advanceWork(); });
+    scene_.timers.workTimer.every(tick, [this] {
+        advanceWork();
+        followFloor(scene_);
+    });
     scene_.timers.harvestActivateTimer.cancel();
     dressScene();
     bonusJobHere(game) ? scene_.floor->bonusJob->startBonusJob() : beginWork();

@@ -16,6 +16,7 @@
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "game/economy.h"
+#include "game/saver.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "office/office.h"
@@ -61,6 +62,32 @@ TEST_F(LifecycleTest, WhatWasEarnedIsThereAfterTheGameWasWipedOff) {
     player.wait(3000);
     EXPECT_EQ(player.game().money, 1234);
     EXPECT_FALSE(player.game().firstTimeStart);
+}
+
+/** Without a warning, while he works at quick products and at slow ones. */
+TEST_F(LifecycleTest, WhatWasMadeBeforeTheGameWasKilledIsThereOnce) {
+    player.game().eulaShown = true;
+    player.wait(playableAfter);
+    const auto killed = [this] {
+        player.scene().saver->saveNow();
+        player.handset.reset();
+        player.start();
+        while (player.game().gameLoading) player.wait(Player::frame);
+    };
+    player.wait(30'000);
+    const int made = firstWorker().readyCount;
+    ASSERT_GT(made, 3);
+    killed();
+    EXPECT_GE(firstWorker().readyCount, made);
+    EXPECT_LE(firstWorker().readyCount, made + 1);
+
+    player.game().factory[1].factoryLevel = 40;
+    player.scene().floor->factorySwitch->changeFactory(1);
+    player.wait(600'000);
+    const double done = firstWorker().currentItemProgress;
+    ASSERT_GT(done, 500);
+    killed();
+    EXPECT_NEAR(firstWorker().currentItemProgress, done, 5);
 }
 
 TEST_F(LifecycleTest, PuttingItAwayWhileItLoadsLosesNothing) {
