@@ -29,7 +29,7 @@ void clearFloor(Scene& scene) {
     for (Factory& factory : scene.game.factory) factory.startedPowerUp = 0;
     scene.game.bossRageAvailable = scene.game.motivator.motivatorAvailable = false;
     scene.floor->workLoop->stopCurrentFactoryWork();
-    scene.rewards->putAway();
+    scene.rewards->startAnew();
 }
 
 }  // namespace

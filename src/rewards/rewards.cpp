@@ -238,3 +238,11 @@ void Rewards::bankPaid() {
 void Rewards::putAway() {
     dailyBank.reset();
 }
+
+void Rewards::startAnew() {
+    putAway();
+    giftDialog.reset();
+    scene_.game.billsOwed = 0;
+    freeDoubleOffered_ = false;
+    flyingReward->startAnew();
+}

@@ -7,11 +7,14 @@
 #include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
 #include "floor/boss.h"
+#include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "game/new_game.h"
 #include "game/offers.h"
 #include "game/record.h"
 #include "player.h"
+#include "rewards/flying_reward.h"
+#include "rewards/gift_dialog.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -108,6 +111,34 @@ TEST(LoadedGame, HasNothingOfTheOneBefore) {
         EXPECT_EQ(other.findsOffer(), own.findsOffer());
         EXPECT_EQ(other.isReminded(), own.isReminded());
     }
+}
+
+/** A beginner leaves his first present as it is, and was promised a bill. */
+TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    PhoneWith phone(firstEvening(now));
+    Rewards& rewards = *phone.scene().rewards;
+    phone.game().factory[1].workerStats[1] = {.workerType = 20, .enabled = true};
+    phone.scene().floor->factorySwitch->changeFactory(1);
+    const auto open = [&](Flyer box) {
+        ASSERT_TRUE(rewards.flyingReward->appear({.flyer = box, .force = true}));
+        phone.wait(300);
+        phone.tap(rewards.flyingReward->group);
+        phone.wait(5000);
+        ASSERT_TRUE(rewards.giftDialog);
+    };
+    open(Flyer::giftBox);
+    rewards.closeGiftDialog();
+    rewards.flyingReward->promise(Flyer::bill);
+
+    phone.load(fourthRound(now));
+    phone.wait(10'000);
+    EXPECT_NE(rewards.flyingReward->flyer(), Flyer::bill);
+    phone.game().bills = 5;
+    open(Flyer::mysteryBox);
+    phone.tap(rewards.giftDialog->doubler->billButton);
+    phone.wait(1000);
+    EXPECT_EQ(phone.game().billsOwed, 1);
 }
 
 }  // namespace
