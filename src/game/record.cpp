@@ -565,9 +565,12 @@ json parseRecord(const std::string& text) {
     return record;
 }
 
-/** Empties what a record replaces as a whole. */
+/** Empties what a record replaces as a whole, or leaves out where there is none. */
 void makeRoom(Game& game, const Reader& record, int factories) {
     game.tableBonus = 1;
+    game.eventAdDay.reset();
+    game.eventData.doubledProfits = false;
+    game.eventData.eventEnvironmentPrevious.reset();
     if (!record.has("cf")) {
         game.forceNewFactoryNext = true;
         for (int i = 1; i <= factoriesPerRound; i++) game.currentFactorySet[i] = i;

@@ -32,6 +32,25 @@ TEST_F(RecordTest, comesBackAsItWent) {
     for (int i = 1; i <= 6; i++) EXPECT_EQ(loaded.factory[i].workerStats, busy.factory[i].workerStats) << i;
 }
 
+/** Whatever was played before it was read. */
+TEST_F(RecordTest, isTheSameOverAnyOtherGame) {
+    Game before = busyGame();
+    before.eventAdDay = before.dailyDrawDay = before.flyingBillDay = "07";
+    before.eventData.doubledProfits = true;
+    before.eventData.eventEnvironmentPrevious = "alpha";
+    before.spaceMultiplier = before.tableBonus = 4;
+    before.notificationId.reset();  // the phone's
+    Game begun = newGame();
+    const std::string other = writeRecord(begun, someDay);
+    Game fresh = newGame();
+    readRecord(fresh, other, someDay);
+    readRecord(before, other, someDay);
+    EXPECT_EQ(json::diff(json::parse(writeRecord(fresh, someDay)), json::parse(writeRecord(before, someDay))),
+              json::array());
+    EXPECT_EQ(before.eventData.eventEnvironmentPrevious, fresh.eventData.eventEnvironmentPrevious);
+    EXPECT_EQ(before.lastActiveFactory, fresh.lastActiveFactory);
+}
+
 // Players' files depend on these names.
 TEST_F(RecordTest, keepsItsKeys) {
     const char* keys =
