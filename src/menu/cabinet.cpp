@@ -23,7 +23,7 @@ struct Drawing {
     double key;   // how large the keys are
     double gift;
 };
-constexpr Drawing tabletDrawing{"graphics/brontell_menu_bg1_ipad_03.png", 840, 104, 229, 1.3, 1};
+constexpr Drawing tabletDrawing{"graphics/brontell_menu_bg1_ipad_03.png", 840, 104, 225, 1.3, 1};
 constexpr Drawing phoneDrawing{"graphics/brontell_menu_bg1_iphone5_03.png", 940, 132, 250, 1.3, 1};
 constexpr Drawing shortDrawing{"graphics/brontell_menu_bg1_iphone4_03.png", 760, 94, 204, 1.1, 0.85};
 
