@@ -170,8 +170,9 @@ void Rewards::doubleEarnings() {
     scene_.saver->saveGame();
 }
 
+/** It may have been watched all the same, and the news of that be late. */
 void Rewards::cancelDouble() {
-    if (!std::exchange(videoAsked_, false)) return;
+    if (!videoAsked_) return;
     noAnswer_.cancel();
     if (earnings) earnings->videoCancelled();
 }

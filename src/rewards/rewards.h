@@ -68,7 +68,7 @@ class Rewards : public View {
 
     Scene& scene_;
     bool freeDoubleOffered_ = false;
-    bool videoAsked_ = false;
+    bool videoAsked_ = false;  // and not paid yet
     int celebratedIn_ = 0;  // the factory on screen; what falls there doesn't follow the player
     stage::Timer noAnswer_{stage_.schedule};
 };

@@ -105,6 +105,24 @@ TEST_F(EarningsTest, AVideoDoublesOnceAndACancelledOneNever) {
     EXPECT_FALSE(player.rewards().earnings);
 }
 
+/** Some services close a video first, and tell then that it was watched. */
+TEST_F(EarningsTest, AVideoDoublesAlsoWhenItsRewardIsLate) {
+    for (const bool closed : {false, true}) {
+        wakeUp();
+        const double before = player.game().money;
+        const double all = total();
+        player.tap(list().doubler->tv);
+        player.wait(300);
+        const VideoWish video = player.ads->wishes.at(0);
+        video.cancel();
+        player.wait(600);
+        if (closed) player.rewards().closeEarnings();
+        video.reward();
+        player.wait(paid);
+        EXPECT_NEAR(player.game().money - before, 2 * all, 0.05 * all) << closed;
+    }
+}
+
 TEST_F(EarningsTest, OfTwoFingersTheFirstCounts) {
     wakeUp();
     const double before = player.game().money;
