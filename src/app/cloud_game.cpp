@@ -25,9 +25,7 @@ namespace {
 void clearFloor(Scene& scene) {
     scene.floor->factorySwitch->leaving();
     scene.floor->bossAnim->stopWatching();
-    scene.floor->powerUps->pausePowerUps();
-    for (Factory& factory : scene.game.factory) factory.startedPowerUp = 0;
-    scene.game.bossRageAvailable = scene.game.motivator.motivatorAvailable = false;
+    scene.floor->powerUps->startAnew();
     scene.floor->workLoop->stopCurrentFactoryWork();
     scene.rewards->startAnew();
 }

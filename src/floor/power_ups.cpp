@@ -93,6 +93,13 @@ void PowerUps::pausePowerUps() {
     scene_.statusBar->hidePowerUp();
 }
 
+void PowerUps::startAnew() {
+    pausePowerUps();
+    effects_->startAnew();
+    for (Factory& each : scene_.game.factory) each.startedPowerUp = 0;
+    scene_.game.bossRageAvailable = scene_.game.motivator.motivatorAvailable = false;
+}
+
 bool PowerUps::endPowerUp(PowerUp type) {
     Factory& here = factory();
     if (type == PowerUp::none || runningIn(here) != type) return false;

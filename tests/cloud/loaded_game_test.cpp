@@ -9,6 +9,8 @@
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/order_board.h"
+#include "floor/power_ups.h"
 #include "game/new_game.h"
 #include "game/offers.h"
 #include "game/record.h"
@@ -139,6 +141,27 @@ TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
     phone.tap(rewards.giftDialog->doubler->billButton);
     phone.wait(1000);
     EXPECT_EQ(phone.game().billsOwed, 1);
+}
+
+/** Nobody taps for who has no boxing glove: neither at once, nor when a motivator has ended. */
+TEST(LoadedGame, HasNoGloveOfTheOneBefore) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    for (const bool rests : {false, true}) {
+        PhoneWith phone(fourthRound(now));
+        phone.game().autoClickerLevel = 3;
+        phone.scene().floor->orderBoard->enableAutoClick(true);
+        phone.wait(1000);
+        PowerUps& powerUps = *phone.scene().floor->powerUps;
+        if (rests) powerUps.startPowerUp(PowerUp::motivator);
+        phone.load(firstEvening(now));
+        phone.wait(2000);
+        powerUps.startPowerUp(PowerUp::motivator);
+        phone.wait(1000);
+        powerUps.endPowerUp(PowerUp::motivator);
+        phone.wait(5000);
+        EXPECT_FALSE(phone.game().autoClickEnabled) << rests;
+        EXPECT_FALSE(phone.scene().timers.autoClickerTimer.running()) << rests;
+    }
 }
 
 }  // namespace
