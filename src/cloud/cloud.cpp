@@ -141,7 +141,7 @@ void Cloud::beginPlay() {
 void Cloud::load() {
     Game& game = scene_.game;
     stopPlay();
-    if (scene_.saver->loadFromCloud([&game] { resetEventStats(game); })) beginEventAnew(game);
+    if (scene_.saver->loadFromCloud([&game] { resetEventStats(game); })) beginEventAnew(game, scene_.now());
     beginPlay();
     closeDialog();
 }

@@ -1,6 +1,7 @@
 #include "game/cloud_copy.h"
 
 #include "game/calendar.h"
+#include "game/employee_of_the_day.h"
 #include "game/event_presets.h"
 #include "game/standing.h"
 
@@ -30,9 +31,12 @@ bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
     return copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
 }
 
-void beginEventAnew(Game& game) {
+void beginEventAnew(Game& game, Seconds now) {
     resetEventStats(game);
     game.eventData.lastPlayedId = 0;
+    if (game.activeEOTDFactory != eventFactoryNumber) return;
+    eotdTimeIsUp(game);
+    keepPaidTime(game, now);
 }
 
 void noteCloudCopy(Game& game, Seconds now) {

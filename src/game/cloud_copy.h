@@ -14,8 +14,9 @@ bool cloudCopyOld(const Game& game, Seconds now);
     however old it is. */
 bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy);
 /** An event is played on one phone: after another game came from the account, it begins anew, with nothing of
-    what was earned in it elsewhere. */
-void beginEventAnew(Game& game);
+    what was earned in it elsewhere. Its employee of the day is gone, too; the time that was paid for waits for
+    somebody else. */
+void beginEventAnew(Game& game, Seconds now);
 
 /** The copy is in the account. */
 void noteCloudCopy(Game& game, Seconds now);

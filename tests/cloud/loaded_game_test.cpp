@@ -11,6 +11,7 @@
 #include "floor/floor.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
+#include "game/employee_of_the_day.h"
 #include "game/new_game.h"
 #include "game/offers.h"
 #include "game/record.h"
@@ -141,6 +142,20 @@ TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
     phone.tap(rewards.giftDialog->doubler->billButton);
     phone.wait(1000);
     EXPECT_EQ(phone.game().billsOwed, 1);
+}
+
+/** The event begins anew. What was paid for somebody in it waits for another. */
+TEST(LoadedGame, KeepsThePaidTimeOfWhoWorkedInTheEvent) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    json copy = json::parse(fourthRound(now));
+    copy["aeo"] = eventFactoryNumber;
+    copy["f"][1]["w6"][2]["eo"] = false;
+    copy["f"][eventFactoryNumber - 1]["w6"][2]["wo"] = 120;
+    copy["f"][eventFactoryNumber - 1]["w6"][2]["eo"] = true;
+    PhoneWith phone(firstEvening(now));
+    phone.load(copy.dump());
+    EXPECT_TRUE(employeeBoardShown(phone.game()));
+    EXPECT_NEAR(phone.game().earnedEotdTime, 20000, 60);
 }
 
 /** Nobody taps for who has no boxing glove: neither at once, nor when a motivator has ended. */
