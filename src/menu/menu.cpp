@@ -148,8 +148,10 @@ void Menu::openFrom(Cabinet::Key key) {
 
 void Menu::closeScreens() {
     settings.reset();
-    if (draw) scene_.sounds->startBackgroundMusic();
+    if (!draw) return;
+    scene_.sounds->startBackgroundMusic();
     draw.reset();
+    scene_.statusBar->updateBillCount(true);  // prizes may still have been on their way
 }
 
 void Menu::openSettings() {

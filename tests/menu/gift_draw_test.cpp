@@ -6,6 +6,7 @@
 #include "floor/tab_switch.h"
 #include "menu/reminder_question.h"
 #include "player.h"
+#include "scene/status_bar.h"
 
 namespace {
 
@@ -84,6 +85,8 @@ TEST_F(GiftDrawTest, IsThePlayersOnceItIsOpen) {
     pick();
     player.wait(opened);
     const double now = player.game().bills;
+    player.scene().floor->tabSwitch->selectTab(1);  // as when an event ends
+    EXPECT_EQ(player.scene().statusBar->billCount->letters(), stage::numberText(now));
     player.close();
     player.start();
     player.wait(6000);
