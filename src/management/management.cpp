@@ -255,7 +255,8 @@ void Management::greetFirst() {
 void Management::offerPhoto() {
     scene_.floor->tabSwitch->arrangeDesk();
     after(1, [this] {
-        const bool offered = shown() && scene_.floor->boss->camera->visible;
+        const bool offered =
+            shown() && scene_.floor->boss->camera->visible && !scene_.overlays.collectDialog->visible;
         if (!offered || scene_.game.cameraTutorialShown || cameraTutorial) return;
         cameraTutorial = std::make_unique<CameraTutorial>(scene_);
         scene_.statusBar->updateIconVisibility();

@@ -283,6 +283,22 @@ TEST(LongAbsence, ShowsWhatAllFactoriesMadeAndNothingElse) {
     }
 }
 
+TEST(LongAbsence, IsNoMomentToPointAtTheCamera) {
+    RichPlayer player;
+    player.game().money = 1e12;
+    player.game().factory[1].workerStats[tablesPerFactory] = {};
+    player.scene().floor->tabSwitch->selectTab(workersTab);
+    player.scene().management->recruitScreen->open(tablesPerFactory);
+    player.wait(1500);
+    player.tap(player.scene().management->recruitScreen->hireButton);
+    player.wait(500);
+    ASSERT_TRUE(player.game().recruitAnimActive);  // the last one, on his way to his table
+    player.away(400);
+    player.wait(100);
+    ASSERT_TRUE(player.scene().overlays.collectDialog->visible);
+    EXPECT_FALSE(player.scene().overlays.cameraTutorial->visible);
+}
+
 TEST(LongAbsence, IsOneAlsoWhenSomebodyCallsWhileTheGameLoads) {
     RichPlayer player;
     player.close();
