@@ -244,6 +244,7 @@ void Rewards::startAnew() {
     putAway();
     giftDialog.reset();
     scene_.game.billsOwed = 0;
-    freeDoubleOffered_ = false;
+    freeDoubleOffered_ = videoAsked_ = false;
+    noAnswer_.cancel();
     flyingReward->startAnew();
 }

@@ -116,6 +116,16 @@ TEST(LoadedGame, HasNothingOfTheOneBefore) {
     }
 }
 
+TEST(LoadedGame, IsntPaidForAVideoOfTheOneBefore) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    PhoneWith phone(fourthRound(now));
+    phone.handset->phone.ads.speechless = true;
+    phone.scene().rewards->watchForDouble();
+    phone.load(fourthRound(now));
+    phone.wait(10'000);
+    EXPECT_EQ(phone.game().dailyDoubleAdsLeftToday, phone.game().dailyDoubleAdsAvailablePerDay);
+}
+
 /** A beginner leaves his first present as it is, and was promised a bill. */
 TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
     const auto now = static_cast<Seconds>(stage::HandClock().today());
