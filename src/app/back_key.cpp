@@ -86,7 +86,7 @@ std::vector<BackKey::Screen> BackKey::screens() const {
     if (const auto& gym = scene_.gym->visit)
         for (const Ref<Object>& dialog : {panelOf(gym->machine->dialog), panelOf(gym->dialog),
                                           gym->keys->picker ? gym->keys->picker->group : Ref<Object>()})
-            all.push_back({dialog, [&gym] { gym->closeTopmost(); }});
+            all.push_back({dialog, [this] { scene_.gym->visit->back(); }});
     return all;
 }
 

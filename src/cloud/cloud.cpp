@@ -78,14 +78,11 @@ void Cloud::closeDialog() {
     dialog.reset();
 }
 
-bool Cloud::back() {
+void Cloud::back() {
     if (dialog)
         dialog->back();
     else if (photo)
         photo->back();
-    else
-        return false;
-    return true;
 }
 
 void Cloud::takePhoto() {

@@ -42,8 +42,8 @@ class Cloud : public View {
 
     void openDialog();
     void closeDialog();
-    /** The back key closes what is open. False when nothing is. */
-    bool back();
+    /** The back key closes what is open. */
+    void back();
     void resume(Seconds away);
 
     Account account;

@@ -328,14 +328,12 @@ void Events::removeProfitsUI() {
     earnings_.reset();
 }
 
-bool Events::back() {
-    if (!dialog_ && !earnings_) return false;
+void Events::back() {
     if (earnings_ && !scene_.game.eventData.doubledProfits) {
         removeProfitsUI();
     } else if (dialog_ && !eventOver(scene_.game)) {
         closeEventDialog();
     }
-    return true;
 }
 
 void Events::collectProfits() {

@@ -55,8 +55,8 @@ class Events : public View {
     /** What the event's tables hold; without `force` only when there is something. */
     void showProfitsUI(bool force = false);
     void removeProfitsUI();
-    /** The back key closes what is open, unless it holds a reward. False when nothing is. */
-    bool back();
+    /** The back key closes what is open, unless it holds a reward. */
+    void back();
     /** The reward is paid, and the event makes room for the next. */
     void finishEvent();
 

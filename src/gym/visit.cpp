@@ -233,16 +233,11 @@ void Visit::raiseTabs() {
     scene_.tabs->bringNavigationToFront();
 }
 
-bool Visit::closeTopmost() {
-    if (machine->dialog) {
+void Visit::back() {
+    if (machine->dialog)
         machine->close();
-        return true;
-    }
-    if (keys->picker) {
+    else if (keys->picker)
         keys->closePicker();
-        return true;
-    }
-    if (!dialog || scene_.game.gymData.state == "completed") return dialog != nullptr;
-    dialog.reset();
-    return true;
+    else if (scene_.game.gymData.state != "completed")
+        dialog.reset();
 }

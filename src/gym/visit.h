@@ -48,8 +48,8 @@ class Visit : public View {
     std::unique_ptr<TrainingDialog> dialog;  // while it is open
 
     void openDialog();
-    /** The back key. False when nothing is open. */
-    bool closeTopmost();
+    /** The back key closes what is open, unless it holds an award. */
+    void back();
 
   private:
     void furnish();

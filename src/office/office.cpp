@@ -86,16 +86,13 @@ void Office::close() {
     newRoundDue();
 }
 
-bool Office::back() {
+void Office::back() {
     if (tasks)
         leaveTasks();
     else if (resetDialog)
         resetDialog.reset();
-    else if (!screen)
-        return false;
-    else if (!screen->celebrating())
+    else if (screen && !screen->celebrating())
         close();
-    return true;
 }
 
 void Office::comeBack(bool late) {

@@ -22,8 +22,8 @@ class Office : public View {
     void openTasks();
     /** Whatever is open. */
     void close();
-    /** The back key. False when the office isn't open. */
-    bool back();
+    /** The back key closes what is open. */
+    void back();
     /** The phone was away. After a long time the player sees first what has piled up. */
     void comeBack(bool late);
     /** The player has agreed to begin anew: buys the trophy and celebrates it. */

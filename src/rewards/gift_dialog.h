@@ -28,11 +28,6 @@ class GiftDialog : public View {
 
     const Flyer box;
 
-    void videoWatched();
-    void videoCancelled();
-
-    void toFront();
-
   protected:
     /** What a kind of box looks like. */
     struct Look {
@@ -94,6 +89,7 @@ class GiftDialog : public View {
     void createBar();
     void createDoubler(const Look& look);
     void createStart();
+    void toFront();
     void popPanel();
 
     void pulseStart();
@@ -101,6 +97,8 @@ class GiftDialog : public View {
 
     bool offersMore() const;
     void watch();
+    void videoWatched();
+    void videoCancelled();
     void pay();
     void more(bool byVideo);
     void start();

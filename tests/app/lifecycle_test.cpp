@@ -36,6 +36,19 @@ constexpr int playableAfter = 9000;  // milliseconds: a first start takes its ti
 class LifecycleTest : public testing::Test {
   protected:
     WorkerStats& firstWorker() { return player.game().factory[1].workerStats[5]; }
+    /** Its factory is like the first, and the server has told the time. */
+    Factory& enterEvent() {
+        Game& game = player.game();
+        game.eulaShown = true;
+        player.wait(playableAfter);
+        Factory& event = game.factory[eventFactoryNumber];
+        event = game.factory[1];
+        event.opened = true;
+        game.networkTimeAvailable = true;
+        game.networkTimeOffset = 0;
+        player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
+        return event;
+    }
 
     Player player;
 };
@@ -171,15 +184,8 @@ TEST_F(LifecycleTest, TermsThatWaitForAnAnswerKeepNobodyFromSaving) {
 }
 
 TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
-    player.game().eulaShown = true;
-    player.wait(playableAfter);
     Game& game = player.game();
-    Factory& event = game.factory[eventFactoryNumber];
-    event = game.factory[1];
-    event.opened = true;
-    game.networkTimeAvailable = true;
-    game.networkTimeOffset = 0;
-    player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
+    Factory& event = enterEvent();
     int connecting = 0;
     Seconds away = 0;
     const auto begins = player.scene().eventConnecting.listen([&] { ++connecting; });
@@ -202,16 +208,8 @@ TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
 
 /** Far from any network, called away once more, and then led out of the event. */
 TEST_F(LifecycleTest, WhatAnEventFactoryMadeWaitsForTheServersTime) {
-    player.game().eulaShown = true;
-    player.wait(playableAfter);
     Game& game = player.game();
-    Factory& event = game.factory[eventFactoryNumber];
-    event = game.factory[1];
-    event.opened = true;
-    game.networkTimeAvailable = true;
-    game.networkTimeOffset = 0;
-    FactorySwitch& ways = *player.scene().floor->factorySwitch;
-    ways.changeFactory(eventFactoryNumber);
+    Factory& event = enterEvent();
     player.away(86400);
     player.away(5);
     player.wait(16'000);
@@ -219,7 +217,7 @@ TEST_F(LifecycleTest, WhatAnEventFactoryMadeWaitsForTheServersTime) {
 
     game.networkTimeAvailable = true;
     game.networkTimeOffset = 0;
-    ways.changeFactory(eventFactoryNumber);
+    player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
     EXPECT_EQ(event.workerStats[5].readyCount, tableCapacity[1]);
 }
 
