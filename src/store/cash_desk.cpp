@@ -166,14 +166,16 @@ void CashDesk::regret() {
 }
 
 /** The store tells again of what it thinks unused, and that is consumed. What it doesn't mention it has
-    consumed long ago, and says so when asked. A purchase that the game hasn't heard of is never touched. */
+    consumed long ago, and says so when asked. A purchase that the game hasn't heard of is never touched, nor
+    one that isn't on the disk yet: the store alone knows of it after a restart. */
 void CashDesk::consumeAfter(int milliseconds) {
     if (scene_.game.pendingConsume.empty()) return;
     consume_.after(milliseconds, [this] {
         service_.restore();
         consume_.after(consumeNextRetry, [this] {
             const std::string& waits = scene_.game.pendingConsume;
-            if (!waits.empty() && waits != scene_.game.initiatedPurchase) service_.consume(waits);
+            const bool due = !waits.empty() && waits != scene_.game.initiatedPurchase;
+            if (due && scene_.saver->saveNow()) service_.consume(waits);
             consumeAfter(consumeNextRetry);
         });
     });

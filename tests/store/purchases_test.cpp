@@ -163,6 +163,25 @@ TEST_P(PurchaseTest, KilledAtEveryStepItIsGivenOutOnce) {
     }
 }
 
+/** The game shows what was bought, and is called away and back; then it ends without a save that worked. */
+TEST_P(PurchaseTest, WhatAFullDiskRefusedIsGivenOutAtTheNextStart) {
+    const auto unwritten = folder / "brontell.dat.new";
+    {
+        Session session(profile, folder.path, immortal);
+        std::filesystem::create_symlink("/dev/full", unwritten);
+        session.buy(slot::package1);
+        ASSERT_EQ(session.game.iapData.iapBillsPurchased, 30);
+        session.desk->resume();
+        session.pass(60'000);
+    }
+    std::filesystem::remove(unwritten);
+    Session after(profile, folder.path, immortal);
+    EXPECT_EQ(after.game.iapData.iapBillsPurchased, 30);
+    after.pass(60'000);
+    after.buy(slot::package1);  // the store has heard that the first one was used up
+    EXPECT_EQ(after.game.iapData.iapBillsPurchased, 60);
+}
+
 INSTANTIATE_TEST_SUITE_P(Stores, PurchaseTest, testing::Values("android", "apple", "amazon"),
                          [](const auto& one) { return std::string(one.param); });
 
