@@ -139,7 +139,7 @@ void Visit::drink(int speedBefore) {
 }
 
 void Visit::openDialog() {
-    dialog = std::make_unique<TrainingDialog>(scene_, dialog != nullptr);
+    dialog = std::make_unique<TrainingDialog>(scene_, dialog && dialog->panel.cross->visible);
     listen(dialog->closed, [this] { dialog.reset(); });
     listen(dialog->collected, [this] { collect(); });
 }

@@ -27,6 +27,7 @@
 #include "player.h"
 #include "scene/doubler.h"
 #include "scene/tabs.h"
+#include "scene/time_counter.h"
 #include "shop/gym_sign.h"
 #include "shop/shop.h"
 #include "store/cash_desk.h"
@@ -245,6 +246,28 @@ TEST_F(TrainingDay, TurnsWhatThePlayerReadsIntoItsResult) {
     tap(visit()->shoeKey->group);
     collect();
     EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
+}
+
+/** Nobody has asked for it, so nobody closes it by mistake. */
+TEST_F(TrainingDay, KeepsTheResultOpenThatCameDuringAVideo) {
+    enter();
+    chooseRunner();
+    tapUpTo(1);
+    player.wait(loaded);
+    tap(visit()->machine->group);
+    if (visit()->machine->dialog->okButton) tap(visit()->machine->dialog->okButton);
+    player.tap(visit()->machine->dialog->offer->tv);
+    player.wait(200);
+    gym().gymEndTime -= day;
+    player.scene().counter(Countdown::gym).updateTime();
+    ASSERT_EQ(gym().state, "completed");
+    ASSERT_EQ(gym().numberOfDrinksActive, 0);
+    player.wait(2 * loaded);
+    ASSERT_EQ(gym().numberOfDrinksActive, 1);
+    ASSERT_TRUE(visit()->dialog);
+    EXPECT_FALSE(visit()->dialog->panel.cross->visible);
+    collect();
+    EXPECT_EQ(gym().workerWorkoutBonus[runner], 40);
 }
 
 /** One finger is on a treadmill's key, another one on a tab. */
