@@ -84,9 +84,11 @@ void Lifecycle::resume() {
 }
 
 void Lifecycle::takeUp() {
-    const Game& game = scene_.game;
+    Game& game = scene_.game;
     const double away = scene_.now() - game.lastSuspendTime.value_or(scene_.now());
     if (!leaveGym(scene_.now() - putAway_.value_or(scene_.now()))) return;
+    // Whatever is closed now may look at the event's time: what its factory made meanwhile counts first.
+    game.eventData.eventConnectingState = inEvent(game);
     scene_.tabs->updateMenuButton();
     if (scene_.menu->quitDialog && scene_.menu->quitDialog->shown()) scene_.menu->quitDialog->close();
     const bool late = scene_.rewards->longAway(away);
@@ -113,8 +115,8 @@ void Lifecycle::takeUp() {
 bool Lifecycle::waitForServer(Seconds away) {
     Game& game = scene_.game;
     const bool timeKnown = game.networkTimeAvailable && game.networkTimeOffset;
-    if (!inEvent(game) || timeKnown) return false;
-    game.eventData.eventConnectingState = true;
+    game.eventData.eventConnectingState = inEvent(game) && !timeKnown;
+    if (!game.eventData.eventConnectingState) return false;
     game.eventData.eventPassedTime = away;
     serverAnswers_ = scene_.networkTime->measured.listen([this](bool) { connected(); });
     scene_.eventConnecting();

@@ -651,4 +651,36 @@ TEST_P(EventEnds, AndPaysOnce) {
 INSTANTIATE_TEST_SUITE_P(While, EventEnds, testing::ValuesIn(deeds),
                          [](const auto& of) { return of.param.name; });
 
+/** Coming back closes some screens, and who closes them looks at the event's time. */
+class EventEndsUnseen : public EventsTest, public testing::WithParamInterface<Deed> {};
+
+TEST_P(EventEndsUnseen, AndCountsAllThatWasMade) {
+    game().factory[2].opened = true;
+    game().lastActiveFactory = 2;
+    press();
+    hire();
+    events().closeEventDialog();
+    player.putAside();
+    GetParam().begin(player);
+    player.wait(1000);
+    constexpr Seconds rest = 3600;
+    event().localEventDuration = event().remoteEventDuration =
+        player.scene().now() + *game().networkTimeOffset + rest - event().localEventStartTime;
+    Game later = game();
+    later.currentFactory = 1;
+    const double made = getFactoryStatistics(later, eventFactoryNumber, player.scene().now() + rest).money;
+    player.away(2 * static_cast<std::int64_t>(rest));
+    player.wait(3000);
+    ASSERT_EQ(event().eventState, EventState::completed);
+    EXPECT_GT(made, 0);
+    EXPECT_EQ(game().money2, made);
+}
+
+INSTANTIATE_TEST_SUITE_P(Behind, EventEndsUnseen,
+                         testing::ValuesIn(std::initializer_list<Deed>{
+                             {"Nothing", [](Player&) {}},
+                             {"Settings", [](Player& player) { player.scene().menu->openSettings(); }},
+                             {"DailyDraw", [](Player& player) { player.scene().menu->openDraw(); }}}),
+                         [](const auto& of) { return of.param.name; });
+
 }  // namespace
