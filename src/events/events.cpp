@@ -129,15 +129,33 @@ void Events::complete() {
         game.eotdEndTime = 0;
         scene_.floor->employeeBoard->removeEotd();
     }
+    lastHarvest_ = 0;
     endedInGym_ = game.gymEnabled && game.lastFactoryBeforeGym == eventFactoryNumber;
     if (inEvent(scene_.game)) standStill(true);
     completed();
     scene_.saver->saveGame();
 }
 
+void Events::harvestLast() {
+    const Game& game = scene_.game;
+    const double before = game.money2;
+    const bool doubled = game.eventData.doubledProfits;
+    scene_.floor->harvest->harvestProducts(HarvestType::ending);
+    if (!doubled) lastHarvest_ = game.money2 - before;
+    scene_.saver->saveGame();
+}
+
+/** The news that its video was watched came after the event's end. */
+void Events::doubleLast() {
+    if (!std::exchange(scene_.game.eventData.doubledProfits, false)) return;
+    scene_.floor->harvest->payAgain(std::exchange(lastHarvest_, 0));
+    scene_.saver->saveGame();
+    showEventDialog();
+}
+
 void Events::standStill(bool harvest) {
     Floor& floor = *scene_.floor;
-    if (harvest) floor.harvest->harvestProducts(HarvestType::ending);
+    if (harvest) harvestLast();
     floor.powerUps->endPowerUp(runningIn(scene_.game.factory[eventFactoryNumber]));
     floor.workLoop->stopCurrentFactoryWork();
     for (int table = 1; table <= tablesPerFactory; ++table)
@@ -157,7 +175,7 @@ void Events::factoryEntered() {
         closeEventDialog();
         removeProfitsUI();
     } else if (eventOver(scene_.game)) {
-        standStill(std::exchange(endedInGym_, false));
+        standStill(std::exchange(endedInGym_, false) || scene_.game.eventData.doubledProfits);
     }
     buttonMoves();
 }
@@ -380,6 +398,6 @@ void Events::rewardVideoAd() {
     scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
     if (!inEvent(scene_.game)) enterEvent();
-    if (inEvent(scene_.game) && !eventOver(game)) showProfitsUI();
+    if (inEvent(game)) eventOver(game) ? doubleLast() : showProfitsUI();
     if (earnings_) earnings_->videoEnded();
 }

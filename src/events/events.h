@@ -75,6 +75,8 @@ class Events : public View {
     void follow();
     void complete();
     void standStill(bool harvest);
+    void harvestLast();
+    void doubleLast();
     void factoryEntered();
     void collectProfits();
     void watchVideo();
@@ -89,4 +91,5 @@ class Events : public View {
     std::unique_ptr<EventEarnings> earnings_;
     stage::Timer videoDoubt_{stage_.schedule};
     bool endedInGym_ = false;  // while its factory was behind the gym's door
+    double lastHarvest_ = 0;   // coins that its end brought, paid once
 };

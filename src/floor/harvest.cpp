@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "floor/bonus_job.h"
 #include "floor/boss.h"
@@ -107,8 +108,15 @@ bool Harvest::harvestProducts(HarvestType type, bool doubled) {
     const Crop crop = gather(type != HarvestType::bonusJob);
     double total = roundHalfUp(crop.value * game.multiplier);
     if (type == HarvestType::reward && doubled) total *= 2;
+    if (type == HarvestType::ending && total > 0 && paidForTwice()) total *= 2;
     pay(type, crop, total);
     return true;
+}
+
+/** Once for each payment. */
+bool Harvest::paidForTwice() {
+    Game& game = scene_.game;
+    return inEvent(game) && std::exchange(game.eventData.doubledProfits, false);
 }
 
 void Harvest::countForBonusJob() {

@@ -13,8 +13,11 @@ class Harvest : public View {
     explicit Harvest(Scene& scene);
 
     /** False when nothing may be taken now: all stays on the tables. After a harvest, taps wait half a
-        second for the next one; who pays out doesn't. `doubled` is for rewards. */
+        second for the next one; who pays out doesn't. `doubled` is for rewards. At an ending nobody can
+        collect twice the event's earnings himself: if that was paid for, it counts here. */
     bool harvestProducts(HarvestType type = HarvestType::tap, bool doubled = false);
+    /** What was harvested turns out to be worth twice as much. */
+    void payAgain(double total) { pay(HarvestType::ending, {}, total); }
 
   private:
     struct Crop {
@@ -23,6 +26,7 @@ class Harvest : public View {
     };
 
     bool refused(HarvestType type);
+    bool paidForTwice();
     void countForBonusJob();
     Crop gather(bool labelled);
     void showWorth(int table, double value);

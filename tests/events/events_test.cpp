@@ -18,6 +18,7 @@
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/offline.h"
+#include "game/saver.h"
 #include "game/standing.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
@@ -650,6 +651,113 @@ TEST_P(EventEnds, AndPaysOnce) {
 
 INSTANTIATE_TEST_SUITE_P(While, EventEnds, testing::ValuesIn(deeds),
                          [](const auto& of) { return of.param.name; });
+
+/** The tables are full, and everybody sleeps: what lies there is worth the same until the end. */
+class PaidTwice : public EventsTest {
+  protected:
+    PaidTwice() {
+        press();
+        hire();
+        events().closeEventDialog();
+        player.away(3600);
+        player.wait(1000);
+        onTables_ = getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money;
+    }
+    void payBill() {
+        game().bills = 1;
+        tapDialog(over().eventEarnings, 116, 66);
+        ASSERT_EQ(game().bills, 0);
+    }
+    void end() {
+        hurry();
+        player.wait(6000);
+        ASSERT_EQ(event().eventState, EventState::completed);
+    }
+    void expectTwice() {
+        if (game().currentFactory != eventFactoryNumber) press();
+        ASSERT_TRUE(over().eventDialog->visible);
+        EXPECT_GT(onTables_, 0);
+        EXPECT_EQ(game().money2, 2 * onTables_);
+    }
+
+  private:
+    double onTables_ = 0;
+};
+
+TEST_F(PaidTwice, WhenTheEventEndsBeforeItIsCollected) {
+    payBill();
+    end();
+    expectTwice();
+}
+
+TEST_F(PaidTwice, WhenTheEventEndsWhileThePlayerIsAway) {
+    payBill();
+    player.away(static_cast<std::int64_t>(week));
+    player.wait(2000);
+    expectTwice();
+}
+
+TEST_F(PaidTwice, WhenTheEventEndsWhileThePlayerIsAtHome) {
+    payBill();
+    events().backToFactories();
+    end();
+    expectTwice();
+    restart();
+    expectTwice();  // and no more than that
+}
+
+TEST_F(PaidTwice, WhenTheEventEndsWhileThePlayerIsInTheGym) {
+    payBill();
+    events().removeProfitsUI();
+    tapTab(shopTab);
+    player.scene().floor->gymDoor->enterGym();
+    player.wait(2000);
+    ASSERT_TRUE(game().gymEnabled);
+    end();
+    player.scene().floor->gymDoor->returnFromGym();
+    player.wait(1000);
+    expectTwice();
+}
+
+TEST_F(PaidTwice, WhenTheEventEndsWhileTheGameIsClosed) {
+    payBill();
+    player.scene().saver->problem();
+    player.handset.reset();  // without a warning
+    player.clock.advance(static_cast<std::int64_t>(week) * 1000);
+    player.start();
+    player.wait(playableAfter);
+    ASSERT_EQ(event().eventState, EventState::completed);
+    expectTwice();
+}
+
+/** Phones put a game away for a video, and give it back before they tell of its end. */
+TEST_F(PaidTwice, WhenTheEventEndsDuringTheVideoForIt) {
+    player.wait(15'000);  // until there is one
+    tapDialog(over().eventEarnings, -116, 66);
+    player.wait(1000);
+    ASSERT_TRUE(player.handset->phone.ads.showing());
+    hurry();
+    player.away(30);
+    player.wait(5000);
+    expectTwice();
+}
+
+/** It takes what lies on the tables when it ends. */
+TEST_F(PaidTwice, WhenAPowerUpEndsBeforeItIsCollected) {
+    events().removeProfitsUI();
+    PowerUps& powerUps = *player.scene().floor->powerUps;
+    powerUps.startPowerUp(PowerUp::speed);
+    player.wait(5000);
+    events().showProfitsUI();  // as for who comes back meanwhile
+    player.wait(1000);
+    payBill();
+    const double before = game().money2;
+    const double made = getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money;
+    powerUps.endPowerUp(PowerUp::speed);
+    EXPECT_GT(made, 0);
+    EXPECT_EQ(game().money2 - before, 2 * made);
+    EXPECT_FALSE(event().doubledProfits);
+}
 
 /** Coming back closes some screens, and who closes them looks at the event's time. */
 class EventEndsUnseen : public EventsTest, public testing::WithParamInterface<Deed> {};
