@@ -36,6 +36,7 @@ void read(const Ref<Object>& object, std::set<double>& numbers) {
 void Ledger::begin(double bills) {
     bills_ = bills;
     paid_ = phone_.game().grantedPurchases;
+    bought_ = phone_.game().iapData.iapBillsPurchased;
     pages_.clear();
 }
 
@@ -48,8 +49,8 @@ bool Ledger::told(double change) const {
     return std::ranges::any_of(pages_, [&](const auto& page) { return page.contains(std::abs(change)); });
 }
 
-/** Each receipt pays what some goods bring, once. */
-std::string Ledger::lookAtPurchases(double change) {
+/** Each receipt pays what some goods bring, once. Other bills may have been spent in the same moment. */
+std::string Ledger::lookAtPurchases(double change, double bought) const {
     const auto& granted = phone_.game().grantedPurchases;
     const auto receipts = [](const List<GrantedPurchase>& purchases) {
         std::set<std::string> found;
@@ -58,21 +59,25 @@ std::string Ledger::lookAtPurchases(double change) {
     };
     const bool twice = receipts(granted).size() < static_cast<std::size_t>(granted.size());
     if (twice && granted.size() > paid_.size()) return "a receipt was paid twice";
-    if (change < goodsAt(slot::package1).bills) return "a purchase brought too little";
+    const double least = goodsAt(slot::package1).bills * (granted.size() - paid_.size());
+    if (bought < least || change == 0) return "a purchase brought too little";
     return {};
 }
 
 std::string Ledger::look() {
     const Game& game = phone_.game();
-    const double change = game.bills - bills_;
+    double change = game.bills - bills_;
+    const double bought = game.iapData.iapBillsPurchased - bought_;
     const bool purchase = game.grantedPurchases.size() > paid_.size();
-    if (change == 0) return {};
-    const std::string wrong = purchase ? lookAtPurchases(change) : "";
+    bought_ = game.iapData.iapBillsPurchased;
+    if (change == 0 && !purchase) return {};
+    const std::string wrong = purchase ? lookAtPurchases(change, bought) : "";
+    if (purchase) change -= bought;
     paid_ = game.grantedPurchases;
     bills_ = game.bills;
     changed_ = now();
     fingerDown();  // what it brings may be told just now
-    if (purchase) return wrong;
+    if (!wrong.empty() || change == 0) return wrong;
     if (bills_ < 0) return "less than no bills";
     const bool small = 0 < change && change <= smallPresent;
     const bool fromCloud = game.cloudSaveParameters.cloudSaveBills == bills_;

@@ -29,11 +29,12 @@ class Ledger {
   private:
     std::int64_t now() const { return phone_.clock.now(); }
     bool told(double change) const;
-    std::string lookAtPurchases(double change);
+    std::string lookAtPurchases(double change, double bought) const;
 
     MonkeysPhone& phone_;
     std::deque<std::set<double>> pages_;  // the numbers that he saw, by touch
     double bills_ = 0;
+    double bought_ = 0;  // of all that he ever had
     std::int64_t changed_ = 0;
     List<GrantedPurchase> paid_;
 };
