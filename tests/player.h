@@ -82,6 +82,15 @@ class Player {
         tap(middle.x, middle.y);
     }
 
+    /** Hastily, so that he can't read what the first tap opens. */
+    void tapOn(const Ref<Object>& object, double across = 0.5, double down = 0.5, int times = 3) {
+        const auto place = object->bounds();
+        for (; times > 0; --times) {
+            tap(place.xMin + across * place.width(), place.yMin + down * place.height());
+            wait(200);
+        }
+    }
+
     Game& game() { return handset->app.game(); }
     Scene& scene() { return handset->app.scene(); }
     double width() const { return handset->stage.screen().width; }

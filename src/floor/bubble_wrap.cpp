@@ -89,6 +89,7 @@ void BubbleWrap::createBubbles(int slot) {
         Bubble& bubble = bubbles_.back();
         if (randomBetween(0, 1) == 1) sprite->x += driftStart * l.scaler;
         bubble.popped = number > left;
+        sprite->catchable = true;
         sprite->visible = !bubble.popped;
         if (!bubble.popped) ++left_;
     }

@@ -102,6 +102,7 @@ FlyingReward::FlyingReward(Scene& scene)
     body(Flyer::productBox, sprite(sheets.upgradeIcons, "package"));
     body(Flyer::megaphone, sprite(Frames(stage_.sheet("graphics2/brontell_megaphone.png")), ""));
     group->visible = false;
+    group->catchable = true;
     scene.floor->bossAnim->sight.flyingReward = group;
     View::onTouch(group, [this](const Touch& touch) { return onTouch(touch); });
 

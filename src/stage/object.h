@@ -55,6 +55,7 @@ class Object : public std::enable_shared_from_this<Object> {
     bool visible = true;
     bool touchable = false;  // takes touches though it is hidden itself
     bool onTop = false;      // once raised it stays above its siblings, whatever is added or raised later
+    bool catchable = false;  // flies about: whoever taps where it comes by means it, however fast he taps
     Colour tint;             // multiplies
     Blend blend = Blend::normal;
     double desaturation = 0;  // 1 is grey

@@ -6,6 +6,10 @@
 // group is asked after all that it holds. Each phase is asked anew, unless an object holds the finger
 // (lamp->hold(touch.finger)): then it alone hears of it. Who loses a finger to another object hears
 // `cancelled`. Hidden and fully transparent objects feel nothing; one of alpha 0.001 does.
+//
+// Nobody answers a tap that was meant for something else: where a finger has just tapped, the next taps reach
+// only what lay open there then. What has opened since, or lay behind what has closed, can be touched after
+// half a second's pause, and soon also by who makes none.
 #pragma once
 
 #include <cstdint>

@@ -1,17 +1,54 @@
 #include "stage/touches.h"
 
 #include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <optional>
 #include <ranges>
 
 #include "stage/stage.h"
 
 namespace stage {
 
+namespace {
+
+// Milliseconds in which the next tap at the same spot is still meant for what the last one was for. The keys
+// of the game act 100 after a finger has left them, and nobody reads what opens then in less than half a
+// second.
+constexpr std::int64_t haste = 600;
+constexpr std::int64_t patience = 1400;  // then what has opened answers also those who never pause
+
+// As shares of the screen's width
+constexpr double sameSpot = 0.08;  // taps go astray by so much
+constexpr double tapReach = 0.03;  // a finger that slides further doesn't tap
+
+double distance(Point from, Point to) {
+    return std::hypot(to.x - from.x, to.y - from.y);
+}
+
+double widthOf(const Ref<Group>& root) {
+    return root->stage()->screen().width;
+}
+
+/** What both have in common; nothing when they don't meet. */
+std::optional<Bounds> common(const Bounds& one, const Bounds& other) {
+    const Bounds both{std::max(one.xMin, other.xMin), std::max(one.yMin, other.yMin),
+                      std::min(one.xMax, other.xMax), std::min(one.yMax, other.yMax)};
+    if (both.width() < 0 || both.height() < 0) return {};
+    return both;
+}
+
+}  // namespace
+
 void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
                     std::int64_t time) {
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
-        fingers_[finger].touch = {.xStart = place.x, .yStart = place.y, .timeStart = time};
+        if (hasty(root, place, time)) return;
+        Listeners open = near(root, place, sameSpot * widthOf(root));
+        std::erase_if(open, [](const Listener& listener) { return listener.object.lock()->catchable; });
+        fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
+                            .tap = std::make_shared<Tap>(std::move(open), place)};
     }
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
@@ -25,15 +62,61 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
 
     const auto now = latest;
     const auto holder = known->second.holder.lock();
+    const auto tap = known->second.tap;
     if (now.over()) fingers_.erase(known);
+    if (now.ended() && distance(tap->place, place) <= tapReach * widthOf(root)) {
+        tap->ended = tap->repeated = time;
+        taps_.push_back(tap);
+    }
     if (holder && !holder->removed()) {
         ask(*holder, now);
+        tap->heard(holder, now, true);
         return;
     }
-    Objects found;
-    find(root.shared(), {}, place, false, found);
-    for (const auto& object : found)
-        if (ask(*object, now)) return;
+    for (const auto& listener : near(root, place)) {
+        const auto object = listener.object.lock();
+        const bool kept = object && ask(*object, now);
+        tap->heard(object, now, kept);
+        if (kept) return;
+    }
+}
+
+/** Whoever taps on in the same spot means what he saw there, not what has come to lie under his finger. */
+bool Touches::hasty(const Ref<Group>& root, Point place, std::int64_t time) {
+    std::erase_if(taps_, [time](const auto& tap) {
+        return time - tap->repeated > haste || time - tap->ended > patience;
+    });
+    const auto asked = near(root, place);
+    bool found = false;
+    for (const auto& tap : taps_) {
+        if (distance(tap->place, place) > sameSpot * widthOf(root) || tap->reaches(asked, place)) continue;
+        tap->repeated = time;
+        found = true;
+    }
+    return found;
+}
+
+void Touches::Tap::heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept) {
+    for (Listener& listener : open)
+        if (listener.object.lock() == object) listener.passes = !kept && (listener.passes || touch.began());
+}
+
+/** Whoever is asked now has already lain open then, and who took the tap hasn't gone from above him. */
+bool Touches::Tap::reaches(const Listeners& asked, Point at) const {
+    const auto is = [](const std::shared_ptr<Object>& object) {
+        return [object](const Listener& listener) { return listener.object.lock() == object; };
+    };
+    Listeners then;
+    std::ranges::copy_if(open, std::back_inserter(then), [at](const auto& one) { return one.covers(at); });
+    const auto taker = std::ranges::find(then, false, &Listener::passes);
+    const auto took = taker == then.end() ? nullptr : taker->object.lock();
+    if (taker != then.end() && (!took || std::ranges::none_of(asked, is(took)))) return false;
+    for (const auto& listener : asked) {
+        const auto object = listener.object.lock();
+        if (object->catchable || object == took) return true;
+        if (std::ranges::none_of(then, is(object))) return false;
+    }
+    return true;
 }
 
 void Touches::cancelAll(const Ref<Group>& root, std::int64_t time) {
@@ -56,31 +139,49 @@ void Touches::letGo(const Object& object, std::int64_t finger) {
     if (known != fingers_.end() && known->second.holder.lock().get() == &object) known->second.holder.reset();
 }
 
-/** Adds who wants to know of a finger at this place, in the order in which they are asked. Answers whether
-    the object lies under it; `wanted` tells that a group above depends on the answer. */
-bool Touches::find(const std::shared_ptr<Object>& object, const Transform& above, Point place, bool wanted,
-                   Objects& found) {
-    if ((!object->visible || object->alpha <= 0) && !object->touchable) return false;
+bool Touches::Listener::covers(Point place) const {
+    return std::ranges::any_of(areas, [place](const Bounds& area) { return area.contains(place); });
+}
+
+/** Adds who wants to know of a finger in this area, in the order in which they are asked. Answers where the
+    object lies in it; `wanted` tells that a group above depends on the answer. */
+std::vector<Bounds> Touches::find(const std::shared_ptr<Object>& object, const Transform& above,
+                                  const Bounds& area, bool wanted, Listeners& found) {
+    if ((!object->visible || object->alpha <= 0) && !object->touchable) return {};
     const bool listens = !object->listeners_.empty();
     wanted = wanted || listens;
 
     const auto here = above * object->transform();
-    const auto covers = [&] { return object->covers(here).value_or(Bounds{}).contains(place); };
     const auto* group = dynamic_cast<const Group*>(object.get());
-    bool under = false;
-    if (!group)
-        under = wanted && covers();
-    else if (!dynamic_cast<const Clip*>(group) || covers())
-        for (const auto& child : std::views::reverse(group->children_))
-            under = find(child, here, place, wanted && !under, found) || under;
-    if (under && listens) found.push_back(object);
-    return under;
+    std::optional<Bounds> open = area;
+    if (!group || dynamic_cast<const Clip*>(group)) {
+        if (!group && !wanted) return {};
+        open = common(area, object->covers(here).value_or(Bounds{}));
+        if (!open) return {};
+    }
+    std::vector<Bounds> covered;
+    if (!group) covered.push_back(*open);
+    if (group)
+        for (const auto& child : std::views::reverse(group->children_)) {
+            const auto more = find(child, here, *open, wanted, found);
+            covered.insert(covered.end(), more.begin(), more.end());
+        }
+    if (listens && !covered.empty()) found.push_back({object, covered});
+    return covered;
+}
+
+/** Who is asked of a finger that is no further away than `reach`. */
+Touches::Listeners Touches::near(const Ref<Group>& root, Point place, double reach) {
+    Listeners found;
+    find(root.shared(), {}, {place.x - reach, place.y - reach, place.x + reach, place.y + reach}, false,
+         found);
+    return found;
 }
 
 std::vector<Ref<Object>> Touches::under(const Ref<Group>& root, Point place) {
-    Objects found;
-    find(root.shared(), {}, place, false, found);
-    return {found.begin(), found.end()};
+    std::vector<Ref<Object>> found;
+    for (const Listener& listener : near(root, place)) found.emplace_back(listener.object.lock());
+    return found;
 }
 
 std::vector<Ref<Object>> Touches::inReach(const Ref<Group>& root) {

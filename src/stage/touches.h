@@ -29,18 +29,42 @@ class Touches {
     static std::vector<Ref<Object>> inReach(const Ref<Group>& root);
 
   private:
+    using Objects = std::vector<std::shared_ptr<Object>>;
+    /** Who listens near a place, and where exactly. */
+    struct Listener {
+        std::weak_ptr<Object> object;
+        std::vector<Bounds> areas;
+        bool passes = false;  // it has heard of the tap, and left it to what lies beneath
+
+        bool covers(Point place) const;
+    };
+    using Listeners = std::vector<Listener>;  // from the topmost down
+
+    /** What lay open where a finger has tapped: its next taps there are meant for that. */
+    struct Tap {
+        Listeners open;
+        Point place = {};
+        std::int64_t ended = 0;
+        std::int64_t repeated = 0;  // when the latest tap came that was meant for the same
+
+        void heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept);
+        bool reaches(const Listeners& asked, Point at) const;
+    };
     struct Finger {
         Touch touch;  // its latest phase
-        std::weak_ptr<Object> holder;
+        std::weak_ptr<Object> holder = {};
+        std::shared_ptr<Tap> tap;
     };
-    using Objects = std::vector<std::shared_ptr<Object>>;
 
-    static bool find(const std::shared_ptr<Object>& object, const Transform& above, Point place, bool wanted,
-                     Objects& found);
+    static std::vector<Bounds> find(const std::shared_ptr<Object>& object, const Transform& above,
+                                    const Bounds& area, bool wanted, Listeners& found);
+    static Listeners near(const Ref<Group>& root, Point place, double reach = 0);
     static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
+    bool hasty(const Ref<Group>& root, Point place, std::int64_t time);
 
     std::map<std::int64_t, Finger> fingers_;
+    std::vector<std::shared_ptr<Tap>> taps_;  // of the last moments
 };
 
 }  // namespace stage

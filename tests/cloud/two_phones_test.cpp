@@ -183,6 +183,26 @@ TEST_P(TwoPhones, WhatCantBeReadIsOverwrittenOnlyAfterAWarning) {
     EXPECT_FALSE(phone.dialog().triangle->visible);  // there is none
 }
 
+TEST_P(TwoPhones, WhoeverTapsOnIsAskedAllTheSame) {
+    Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    first.open();
+    first.save();
+    const std::string before = inTheAccount();
+    Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    second.open();
+    for (const bool saves : {true, false}) {
+        const double inner = saves ? 0.2 : 0.8;  // the confirmation comes between the two keys
+        second.tapOn(saves ? second.dialog().saveButton : second.dialog().loadButton, inner, 0.6);
+        second.wait(2000);
+        ASSERT_TRUE(second.scene().cloud->dialog);
+        EXPECT_TRUE(second.dialog().confirmButton->shown());
+        EXPECT_TRUE(inTheAccount() == before);
+        second.press(second.dialog().panel.cross);
+        second.wait(1000);
+    }
+    EXPECT_EQ(second.game().achievementProgress[Task::trophies], 0);
+}
+
 TEST_P(TwoPhones, AnAccountThatNeverAnswersKeepsNobody) {
     Phone phone(GetParam(), account, {.trophies = 0, .level = 2, .coins = 1});
     phone.cloud().silent = true;

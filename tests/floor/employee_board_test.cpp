@@ -57,6 +57,17 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     EXPECT_GT(game.eotdEndTime, now() + 2 * eotdTime - 2);
 }
 
+TEST_F(EmployeeBoardTest, nobodyIsChosenByASecondTapOnTheBill) {
+    tapBoard();
+    for (int taps = 3; taps > 0; --taps) {
+        tapBill();
+        pass(300);
+    }
+    EXPECT_EQ(game.bills, 4);
+    EXPECT_TRUE(game.selectionMode);
+    EXPECT_EQ(game.eotdEndTime, 0);
+}
+
 TEST_F(EmployeeBoardTest, tabsLieInTheShadeWhileSomebodyIsChosen) {
     const auto tabsInFront = [&] {
         const Ref<Group> layers = scene.tabs->group->parent();

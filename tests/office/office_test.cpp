@@ -83,6 +83,22 @@ TEST(Office, AsksBeforeATrophyIsBought) {
     EXPECT_TRUE(player.office().screen->celebrating());
 }
 
+TEST(Office, SellsNothingToWhoeverTapsOn) {
+    Winner player;
+    player.putAside();
+    player.tap(player.scene().tabs->tabs[menuTab]);
+    player.wait(1000);
+    player.tapOn(player.scene().menu->cabinet->keys[Cabinet::bigBoss]);
+    EXPECT_FALSE(player.office().resetDialog);
+    player.wait(1000);
+    for (int times = 3; times > 0; --times) {
+        player.tap(0.7 * player.width(), player.height() - 190 * player.scene().layout.scalerY);
+        player.wait(200);
+    }
+    EXPECT_TRUE(player.office().resetDialog);
+    EXPECT_FALSE(player.game().trophyBought);
+}
+
 TEST(Office, TheBackKeyIsFasterThanATrophy) {
     Winner player;
     player.enter();

@@ -27,6 +27,7 @@ namespace {
 
 constexpr int loaded = 6000;
 constexpr int bought = 400;  // a tap, the button's spring, and what follows
+constexpr int scrolled = 300;  // a player needs time for it
 
 class ShopTest : public testing::Test {
   protected:
@@ -53,6 +54,7 @@ class ShopTest : public testing::Test {
         player.tap(row.button.group);
     }
     void buy(Upgrade upgrade) {
+        player.wait(scrolled);
         tap(upgrade);
         player.wait(bought);
     }

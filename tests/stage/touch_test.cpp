@@ -201,5 +201,94 @@ TEST_F(TouchTest, aListenerMayRemoveItsObjectAndOthers) {
     EXPECT_EQ(tap(50), "f+");
 }
 
+/** Taps where a key lies on a floor. */
+struct HastyTouchTest : TouchTest {
+    HastyTouchTest() {
+        floor->onTouch(tell("f", true));
+        low->onTouch(tell("l", true));
+        group->insert(low);
+    }
+    /** Who answers a tap, so long after the last one */
+    std::string tapAfter(std::int64_t pause, double place = 50) {
+        clock.advance(pause);
+        const auto began = touch(Phase::began, place);
+        stage.touch(Phase::ended, 1, place, place);
+        return began.substr(0, 1);
+    }
+    /** Something large opens over all of it. */
+    Ref<Group> open() {
+        auto dialog = stage.root()->group();
+        box(dialog, 50, 100)->onTouch(tell("s", true));
+        box(dialog, 50, 10)->onTouch(tell("o", true));
+        return dialog;
+    }
+};
+
+TEST_F(HastyTouchTest, whatHasOpenedUnderTheFingerAnswersAfterAPause) {
+    for (const double place : {50.0, 53.0, 55.5}) {  // its key, and the shade beside it
+        EXPECT_EQ(tapAfter(5000), "l");
+        auto dialog = open();
+        EXPECT_EQ(tapAfter(150, place) + tapAfter(500, place), "") << place;
+        EXPECT_NE(tapAfter(700, place), "") << place;
+        dialog.remove();
+    }
+}
+
+TEST_F(HastyTouchTest, soDoesWhatLayBehindIt) {
+    auto dialog = open();
+    EXPECT_EQ(tapAfter(0), "o");
+    dialog.remove();
+    EXPECT_EQ(tapAfter(300) + tapAfter(300, 55.5), "");
+    EXPECT_EQ(tapAfter(700), "l");
+    low->visible = false;
+    EXPECT_EQ(tapAfter(300), "");
+    EXPECT_EQ(tapAfter(700), "f");
+}
+
+TEST_F(HastyTouchTest, whoNeverPausesIsAnsweredSoon) {
+    tapAfter(0);
+    const auto dialog = open();
+    const auto opened = clock.now();
+    while (tapAfter(100).empty()) ASSERT_LT(clock.now(), opened + 1500);
+    EXPECT_GT(clock.now(), opened + 1000);
+    EXPECT_EQ(tapAfter(20), "o") << "from then on it is what he means";
+}
+
+TEST_F(HastyTouchTest, nobodyElseWaits) {
+    const auto small = box(stage.root(), 80, 4);
+    const auto beside = box(stage.root(), 85, 4);
+    small->onTouch(tell("a", true));
+    beside->onTouch(tell("b", true));
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_EQ(tapAfter(10), "l") << "the same key";
+        EXPECT_EQ(tapAfter(10, 80) + tapAfter(10, 85), "ab") << "neighbours";
+    }
+    const auto far = box(stage.root(), 20, 4);
+    far->onTouch(tell("c", true));
+    EXPECT_EQ(tapAfter(10, 20), "c") << "something new elsewhere";
+
+    const auto bird = box(stage.root(), 50, 10);
+    bird->catchable = true;
+    bird->onTouch(tell("d", true));
+    EXPECT_EQ(tapAfter(10), "d");
+    bird->visible = false;
+    EXPECT_EQ(tapAfter(10), "l") << "it had only flown past";
+}
+
+TEST_F(HastyTouchTest, aSwipeIsNoTap) {
+    touch(Phase::began, 50);
+    touch(Phase::moved, 60);
+    touch(Phase::ended, 60);
+    const auto dialog = open();
+    EXPECT_EQ(tapAfter(50), "o");
+}
+
+/** A finger that is not answered is not heard of at all. */
+TEST_F(HastyTouchTest, aHastyTapEndsNowhere) {
+    tapAfter(0);
+    const auto dialog = open();
+    EXPECT_EQ(touch(Phase::began, 50) + touch(Phase::moved, 40) + touch(Phase::ended, 40), "");
+}
+
 }  // namespace
 }  // namespace stage

@@ -143,6 +143,7 @@ TEST_F(ViewTest, aButtonThatSomethingOpensOverDoesNothingUnlessItHasBegun) {
         EXPECT_EQ(heard, test.heard) << test.what;
         opened.remove();
         key.remove();
+        pass(1000);  // the next key is another one
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include "device/local.h"
 #include "floor/boss.h"
+#include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
 #include "floor/tab_switch.h"
@@ -45,6 +46,25 @@ class StoreRoomTest : public testing::Test {
 
     std::unique_ptr<Player> player;
 };
+
+TEST_F(StoreRoomTest, WhoeverTapsOnWithoutBillsIsntAskedForMoney) {
+    start("android");
+    player->putAside();
+    player->game().bills = 0;
+    const Layout& l = player->scene().layout;
+    for (const double aside : {0.1, 0.2}) {
+        player->scene().floor->employeeBoard->showDialog();
+        player->wait(1000);
+        for (int taps = 3; taps > 0; --taps) {
+            player->tap((0.5 + aside) * l.contentWidth, 0.55 * l.contentHeight + 200 * l.scalerY);
+            player->wait(250);
+        }
+        EXPECT_TRUE(player->scene().overlays.popUpBillShop->visible);
+        EXPECT_EQ(alert(), "");
+        player->wait(1000);
+        player->putAside();
+    }
+}
 
 TEST_F(StoreRoomTest, AfterEveryFailureSomethingCanBeBought) {
     for (const char* profile : {"android", "apple", "amazon"}) {
