@@ -345,6 +345,7 @@ void Earnings::collect(int times) {
         last = (factory - 1) * nextFlight;
         if (times > 1) row.showDoubled((factory - 1) * doubledPop);
         const double coins = payFactory(scene_, factory, times);
+        scene_.rewards->paidOnce(factory, times == 1 ? coins : 0);
         flying_ += coins;
         after(last + 1, [this, factory] { scene_.sounds->play(scene_.sounds->powerUpSounds.at(factory)); });
         row.pay(last, counter, [this, factory, coins] {

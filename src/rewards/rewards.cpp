@@ -15,6 +15,7 @@
 #include "game/calendar.h"
 #include "game/daily_bank.h"
 #include "game/mishaps.h"
+#include "game/purse.h"
 #include "game/saver.h"
 #include "game/standing.h"
 #include "rewards/confetti_rain.h"
@@ -25,6 +26,7 @@
 #include "rewards/mystery_box.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
+#include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
@@ -145,6 +147,7 @@ void Rewards::visitFactory(int factory) {
 
 void Rewards::watchForDouble() {
     videoAsked_ = true;
+    paidOnce_ = List<double>::of(factoriesPerRound);
     if (!scene_.game.isApple)
         noAnswer_.after(videoPatience, [this] {
             if (!scene_.gameAds->fullScreenBlackRect->visible) doubleEarnings();
@@ -154,6 +157,10 @@ void Rewards::watchForDouble() {
                                  .cancel = whileHere([this] { cancelDouble(); })});
 }
 
+void Rewards::paidOnce(int factory, double coins) {
+    paidOnce_[factory] = coins;
+}
+
 /** Paid also when the list was closed meanwhile; and once, whoever answers. */
 void Rewards::doubleEarnings() {
     if (!std::exchange(videoAsked_, false)) return;
@@ -161,11 +168,25 @@ void Rewards::doubleEarnings() {
     Game& game = scene_.game;
     game.dailyDoubleAdsLeftToday = std::max(0, game.dailyDoubleAdsLeftToday - 1);
     game.dailyDoubleAdDay = dayOfMonth(scene_.now());
+    if (std::ranges::any_of(paidOnce_, [](double coins) { return coins > 0; })) return payAgain();
     if (earnings) return earnings->collect(2);
     for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
         payFactory(scene_, factory, 2);
         scene_.floor->levels->checkLevelUp(factory);
     }
+    scene_.statusBar->updateMoneyCount(true);
+    scene_.saver->saveGame();
+}
+
+/** The news that it was watched came after the coins were collected. */
+void Rewards::payAgain() {
+    Game& game = scene_.game;
+    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+        const bool here = factory == game.currentFactory;
+        earn(game, here ? Income::harvest : Income::absence, std::exchange(paidOnce_[factory], 0), factory);
+        scene_.floor->levels->checkLevelUp(factory);
+    }
+    scene_.sounds->play(scene_.sounds->blingSound);
     scene_.statusBar->updateMoneyCount(true);
     scene_.saver->saveGame();
 }

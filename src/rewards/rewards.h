@@ -43,6 +43,8 @@ class Rewards : public View {
     /** Out of the list, into one of its factories. */
     void visitFactory(int factory);
     void watchForDouble();
+    /** The list has paid so much, once. If a video was watched for it after all, that counts. */
+    void paidOnce(int factory, double coins);
 
     /** The event is over: what was paid for and not yet used comes back. */
     void closeGiftDialog();
@@ -63,12 +65,14 @@ class Rewards : public View {
     void celebrate(int factory);
     void lookForMishaps();
     void doubleEarnings();
+    void payAgain();
     void cancelDouble();
     void openGift(Flyer box);
 
     Scene& scene_;
     bool freeDoubleOffered_ = false;
-    bool videoAsked_ = false;  // and not paid yet
+    bool videoAsked_ = false;                                      // and not paid yet
+    List<double> paidOnce_ = List<double>::of(factoriesPerRound);  // since it was asked for
     int celebratedIn_ = 0;  // the factory on screen; what falls there doesn't follow the player
     stage::Timer noAnswer_{stage_.schedule};
 };

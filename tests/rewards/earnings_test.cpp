@@ -123,6 +123,29 @@ TEST_F(EarningsTest, AVideoDoublesAlsoWhenItsRewardIsLate) {
     }
 }
 
+/** Who was told that the video is over collects what there is. */
+TEST_F(EarningsTest, ALateRewardDoublesAlsoWhatWasJustCollected) {
+    for (const int later : {200, 1000, 6000}) {  // the list closes by itself
+        wakeUp();
+        const double before = player.game().money;
+        const double all = total();
+        player.tap(list().doubler->tv);
+        player.wait(300);
+        const VideoWish video = player.ads->wishes.back();
+        video.cancel();
+        player.wait(600);
+        player.tap(list().collectButton);
+        player.wait(later);
+        EXPECT_NEAR(player.game().money - before, all, 0.05 * all) << later;
+        video.reward();
+        video.reward();
+        player.wait(paid);
+        EXPECT_NEAR(player.game().money - before, 2 * all, 0.05 * all) << later;
+        EXPECT_FALSE(player.rewards().earnings);
+        EXPECT_TRUE(player.game().uiActive);
+    }
+}
+
 TEST_F(EarningsTest, OfTwoFingersTheFirstCounts) {
     wakeUp();
     const double before = player.game().money;
