@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "floor/backdrop.h"
 #include "floor/boss.h"
@@ -59,7 +60,8 @@ void FactorySwitch::leaveFactory() {
 }
 
 void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
-    scene_.game.currentFactory = reachable(factory);
+    const int left = std::exchange(scene_.game.currentFactory, reachable(factory));
+    if (left != scene_.game.currentFactory) stage_.cancelTouches();  // they were meant for what stood there
     applyOfflineProgress(scene_);
     scene_.floor->workLoop->resumeFactoryWork();
     refreshFactoryView();

@@ -141,8 +141,9 @@ void PriceButton::sells(Sale sale) {
     Press press{.time = springsBack.time, .ease = springsBack.ease};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
     press.guard = std::move(sale.guard);
+    press.down = [this] { read_ = asked_; };
     press.decided = [this, tapped = std::move(sale.tapped)] {
-        agreed_ = !tapped || tapped();
+        agreed_ = asked_ == read_ && (!tapped || tapped());
         group->scale((agreed_ ? bounce : 0.95) * group.rest.scaleX);
     };
     button(group, std::move(press), [this, bought = std::move(sale.bought)] {

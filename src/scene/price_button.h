@@ -7,9 +7,9 @@
 //
 // Whenever the player's money changes, it looks again whether he can pay.
 //
-// A tap asks at once whether the purchase goes ahead: time to light up, or to say what is short. Then the
-// button springs back, and only then it is bought; ask and pay there again, for much may have happened
-// meanwhile.
+// A tap asks at once whether the purchase goes ahead: time to light up, or to say what is short. It doesn't
+// when the price has changed under the finger. Then the button springs back, and only then it is bought; ask
+// and pay there again, for much may have happened meanwhile.
 #pragma once
 
 #include <functional>
@@ -61,6 +61,7 @@ class PriceButton : public View {
     Prop<Text> words_;
     Currency currency_ = Currency::bills;
     std::optional<Price> asked_;  // while it shows a price
+    std::optional<Price> read_;   // what it showed when it was pressed
     bool affordable_ = false;
     bool agreed_ = false;
 };

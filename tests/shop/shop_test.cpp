@@ -26,7 +26,7 @@
 namespace {
 
 constexpr int loaded = 6000;
-constexpr int bought = 400;  // a tap, the button's spring, and what follows
+constexpr int bought = 400;    // a tap, the button's spring, and what follows
 constexpr int scrolled = 300;  // a player needs time for it
 
 class ShopTest : public testing::Test {
@@ -261,6 +261,38 @@ TEST_F(ShopTest, twoTapsBuyOnce) {
     player.wait(bought);
     EXPECT_EQ(game().factory[1].factoryUpgradeLevel, 2);
     EXPECT_EQ(game().bills, 4997);
+}
+
+TEST_F(ShopTest, whatStoodUnderTheFingerIsBoughtOrNothing) {
+    staff(2);
+    scene().statusBar->updateIconVisibility();
+    game().factory[2].factoryUpgradeLevel = 5;
+    open();
+    const struct {
+        Upgrade pressed;
+        std::function<void()> meanwhile;
+    } cases[] = {
+        {Upgrade::profits, [this] { player.tap(scene().statusBar->rightButton); }},
+        {Upgrade::nextFactory, [this] { game().nextFactoryBuildEndTime = scene().now(); }},
+    };
+    for (const auto& test : cases) {
+        if (test.pressed == Upgrade::nextFactory) buy(test.pressed);  // and now it can be hurried
+        player.wait(1000);
+        const auto& row = shop().upgrades->row(test.pressed);
+        shop().upgrades->list.goTo(row.group->y - 200);
+        const double bills = game().bills, money = game().money;
+        const auto key = row.button.group->bounds().middle();
+        const auto touch = [&](stage::Touch::Phase phase) {
+            player.handset->stage.touch(phase, 2, key.x, key.y);
+        };
+        touch(stage::Touch::Phase::began);
+        test.meanwhile();
+        player.wait(1100);
+        touch(stage::Touch::Phase::ended);
+        player.wait(bought);
+        EXPECT_EQ(game().bills, bills);
+        EXPECT_EQ(game().money, money);
+    }
 }
 
 TEST_F(ShopTest, theFirstCoinRainIsFree) {
