@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 #include <optional>
 #include <ranges>
 
@@ -44,11 +43,12 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
                     std::int64_t time) {
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
-        if (hasty(root, place, time)) return;
-        Listeners open = near(root, place, sameSpot * widthOf(root));
+        const double reach = sameSpot * widthOf(root);
+        Listeners open = near(root, place, reach);
+        if (hasty(open, place, time)) return;
         std::erase_if(open, [](const Listener& listener) { return listener.object.lock()->catchable; });
         fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
-                            .tap = std::make_shared<Tap>(std::move(open), place)};
+                            .tap = std::make_shared<Tap>(std::move(open), place, reach)};
     }
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
@@ -60,11 +60,12 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     latest.y = place.y;
     latest.time = time;
 
-    const auto now = latest;
+    auto now = latest;
     const auto holder = known->second.holder.lock();
     const auto tap = known->second.tap;
     if (now.over()) fingers_.erase(known);
-    if (now.ended() && distance(tap->place, place) <= tapReach * widthOf(root)) {
+    const bool tapped = now.ended() && distance(tap->place, place) <= tapReach * widthOf(root);
+    if (tapped) {
         tap->ended = tap->repeated = time;
         taps_.push_back(tap);
     }
@@ -73,23 +74,25 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
         tap->heard(holder, now, true);
         return;
     }
+    // Nor was it meant for what has opened while the finger was down.
+    if (tapped && !tap->reaches(near(root, place, tap->reach), place)) now.phase = Touch::Phase::cancelled;
     for (const auto& listener : near(root, place)) {
         const auto object = listener.object.lock();
-        const bool kept = object && ask(*object, now);
+        if (!object) continue;
+        const bool kept = ask(*object, now);
         tap->heard(object, now, kept);
         if (kept) return;
     }
 }
 
 /** Whoever taps on in the same spot means what he saw there, not what has come to lie under his finger. */
-bool Touches::hasty(const Ref<Group>& root, Point place, std::int64_t time) {
+bool Touches::hasty(const Listeners& open, Point place, std::int64_t time) {
     std::erase_if(taps_, [time](const auto& tap) {
         return time - tap->repeated > haste || time - tap->ended > patience;
     });
-    const auto asked = near(root, place);
     bool found = false;
     for (const auto& tap : taps_) {
-        if (distance(tap->place, place) > sameSpot * widthOf(root) || tap->reaches(asked, place)) continue;
+        if (distance(tap->place, place) > tap->reach || tap->reaches(open, place)) continue;
         tap->repeated = time;
         found = true;
     }
@@ -102,19 +105,22 @@ void Touches::Tap::heard(const std::shared_ptr<Object>& object, const Touch& tou
 }
 
 /** Whoever is asked now has already lain open then, and who took the tap hasn't gone from above him. */
-bool Touches::Tap::reaches(const Listeners& asked, Point at) const {
-    const auto is = [](const std::shared_ptr<Object>& object) {
-        return [object](const Listener& listener) { return listener.object.lock() == object; };
+bool Touches::Tap::reaches(const Listeners& now, Point at) const {
+    // Figures move a little, and are the same.
+    const auto isIn = [this, at](const Listeners& listeners, const std::shared_ptr<Object>& object) {
+        return std::ranges::any_of(listeners, [&](const Listener& listener) {
+            return listener.object.lock() == object && listener.covers(at, reach / 2);
+        });
     };
-    Listeners then;
-    std::ranges::copy_if(open, std::back_inserter(then), [at](const auto& one) { return one.covers(at); });
-    const auto taker = std::ranges::find(then, false, &Listener::passes);
-    const auto took = taker == then.end() ? nullptr : taker->object.lock();
-    if (taker != then.end() && (!took || std::ranges::none_of(asked, is(took)))) return false;
-    for (const auto& listener : asked) {
+    const auto taker =
+        std::ranges::find_if(open, [at](const auto& one) { return !one.passes && one.covers(at); });
+    const auto took = taker == open.end() ? nullptr : taker->object.lock();
+    if (taker != open.end() && !(took && isIn(now, took))) return false;
+    for (const auto& listener : now) {
+        if (!listener.covers(at)) continue;
         const auto object = listener.object.lock();
         if (object->catchable || object == took) return true;
-        if (std::ranges::none_of(then, is(object))) return false;
+        if (!isIn(open, object)) return false;
     }
     return true;
 }
@@ -139,8 +145,10 @@ void Touches::letGo(const Object& object, std::int64_t finger) {
     if (known != fingers_.end() && known->second.holder.lock().get() == &object) known->second.holder.reset();
 }
 
-bool Touches::Listener::covers(Point place) const {
-    return std::ranges::any_of(areas, [place](const Bounds& area) { return area.contains(place); });
+bool Touches::Listener::covers(Point place, double give) const {
+    return std::ranges::any_of(areas, [place, give](const Bounds& area) {
+        return Bounds{area.xMin - give, area.yMin - give, area.xMax + give, area.yMax + give}.contains(place);
+    });
 }
 
 /** Adds who wants to know of a finger in this area, in the order in which they are asked. Answers where the

@@ -36,7 +36,7 @@ class Touches {
         std::vector<Bounds> areas;
         bool passes = false;  // it has heard of the tap, and left it to what lies beneath
 
-        bool covers(Point place) const;
+        bool covers(Point place, double give = 0) const;
     };
     using Listeners = std::vector<Listener>;  // from the topmost down
 
@@ -44,11 +44,12 @@ class Touches {
     struct Tap {
         Listeners open;
         Point place = {};
+        double reach = 0;  // how far astray its next ones may go
         std::int64_t ended = 0;
         std::int64_t repeated = 0;  // when the latest tap came that was meant for the same
 
         void heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept);
-        bool reaches(const Listeners& asked, Point at) const;
+        bool reaches(const Listeners& now, Point at) const;
     };
     struct Finger {
         Touch touch;  // its latest phase
@@ -61,7 +62,7 @@ class Touches {
     static Listeners near(const Ref<Group>& root, Point place, double reach = 0);
     static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
-    bool hasty(const Ref<Group>& root, Point place, std::int64_t time);
+    bool hasty(const Listeners& open, Point place, std::int64_t time);
 
     std::map<std::int64_t, Finger> fingers_;
     std::vector<std::shared_ptr<Tap>> taps_;  // of the last moments

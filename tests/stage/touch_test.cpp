@@ -283,6 +283,12 @@ TEST_F(HastyTouchTest, aSwipeIsNoTap) {
     EXPECT_EQ(tapAfter(50), "o");
 }
 
+TEST_F(HastyTouchTest, whatOpensWhileTheFingerIsDownIsntMeant) {
+    touch(Phase::began, 50);
+    const auto dialog = open();
+    EXPECT_EQ(touch(Phase::ended, 50), "o!");
+}
+
 /** A finger that is not answered is not heard of at all. */
 TEST_F(HastyTouchTest, aHastyTapEndsNowhere) {
     tapAfter(0);
