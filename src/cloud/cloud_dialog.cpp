@@ -152,7 +152,7 @@ void CloudDialog::createKeys() {
 Ref<Sprite> CloudDialog::key(const char* face, Point at, double size, Act act) {
     const auto made = panel.panel->sprite(scene_.sheets->menuIcons, face);
     panel.put(made, at, size);
-    const auto usable = [this, made] { return made->desaturation == 0; };
+    const auto usable = [made] { return made->desaturation == 0; };
     press(made, usable, [this, act = std::move(act)] {
         if (account_.connected())
             act();

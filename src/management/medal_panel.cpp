@@ -47,8 +47,6 @@ const Pace throbs{.time = 300, .ease = Ease::inOutQuad};
 
 constexpr double shadeStrength = 0.5;
 constexpr int openTime = 500;  // milliseconds until a second tap closes the dialog
-constexpr int mostWobble = 15;
-const Pace wobbles{.time = 100, .ease = Ease::inOutQuad};
 const Pace flies{.time = 700, .ease = Ease::outQuad};
 
 const Pace slidesIn{.time = 200, .ease = Ease::outQuad};

@@ -46,7 +46,6 @@ constexpr double trophiesY = 134;
 constexpr double daysY = 194;
 constexpr double buttonY = 274;
 constexpr double lineWidth = 536;
-constexpr double iconIn = 32;
 constexpr double wordsIn = 62;
 constexpr double valueIn = 186;  // from the right
 constexpr double mostIn = 62;

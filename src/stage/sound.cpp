@@ -164,7 +164,7 @@ SoundRef Audio::stream(std::string_view path) {
 
 SoundRef Audio::open(std::string_view path, bool streams) {
     const auto file = soundFile(assets_, path);
-    const auto sound = std::make_shared<Sound>(mixer_, file, lengthOf(file), streams);
+    const SoundRef sound(new Sound{mixer_, file, lengthOf(file), streams});
     if (sound->length <= 0) return nullptr;
     if (mixer_ && streams) sound->music = Mix_LoadMUS(file.c_str());
     return sound;

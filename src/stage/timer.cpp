@@ -68,7 +68,8 @@ void Timer::every(std::int64_t milliseconds, Call call, int times) {
     cancel();
     const auto period = std::max<std::int64_t>(milliseconds, 1);
     const auto& clock = schedule_->clock_;
-    entry_ = std::make_shared<Schedule::Entry>(clock, period, std::move(call), times, clock.now() + period);
+    entry_ = std::make_shared<Schedule::Entry>(
+        Schedule::Entry{clock, period, std::move(call), times, clock.now() + period});
     schedule_->entries_.push_back(entry_);
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
-#include <ranges>
 
 #include "stage/stage.h"
 
@@ -48,7 +47,7 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
         if (hasty(open, place, time)) return;
         std::erase_if(open, [](const Listener& listener) { return listener.object.lock()->catchable; });
         fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
-                            .tap = std::make_shared<Tap>(std::move(open), place, reach)};
+                            .tap = std::make_shared<Tap>(Tap{std::move(open), place, reach})};
     }
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
@@ -170,8 +169,8 @@ std::vector<Bounds> Touches::find(const std::shared_ptr<Object>& object, const T
     std::vector<Bounds> covered;
     if (!group) covered.push_back(*open);
     if (group)
-        for (const auto& child : std::views::reverse(group->children_)) {
-            const auto more = find(child, here, *open, wanted, found);
+        for (auto child = group->children_.rbegin(); child != group->children_.rend(); ++child) {
+            const auto more = find(*child, here, *open, wanted, found);
             covered.insert(covered.end(), more.begin(), more.end());
         }
     if (listens && !covered.empty()) found.push_back({object, covered});

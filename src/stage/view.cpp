@@ -94,7 +94,7 @@ TouchListener View::onTouch(const Ref<Object>& object, TouchFunction function) {
 }
 
 void View::button(const Ref<Object>& object, Press press, Act act) {
-    const auto button = std::make_shared<Button>(std::move(press), std::move(act), object.shared());
+    const auto button = std::make_shared<Button>(Button{std::move(press), std::move(act), object.shared()});
     onTouch(object, [this, button](const Touch& touch) {
         if (touch.began()) return button->begin(touch);
         if (button->pressed && touch.finger == button->finger) follow(button, touch);

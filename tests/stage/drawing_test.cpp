@@ -15,7 +15,6 @@ constexpr Paint blue{0, 0, 255};
 constexpr Paint pale{255, 255, 255};
 constexpr Paint dark{0, 0, 0};
 constexpr Paint clear{0, 0, 0, 0};
-constexpr Colour grey{0.5F, 0.5F, 0.5F};
 
 MATCHER_P(looks, paint, "") {
     return arg.near(paint);
