@@ -105,54 +105,19 @@ bool Tween::running() const {
     return run && !run->over && !run->object->removed();
 }
 
-namespace {
-
-auto of(const Ref<Object>& object) {
-    return [&object](const auto& run) { return run->object == object.shared(); };
-}
-
-auto tagged(std::string_view tag) {
-    return [tag](const auto& run) { return !tag.empty() && run->pace.tag == tag; };
-}
-
-void each(const auto& runs, const auto& chosen, const auto& act) {
-    for (const auto& run : runs)
-        if (chosen(run)) act(*run);
-}
-
-constexpr auto cancelRun = [](auto& run) { run.over = true; };
-constexpr auto pauseRun = [](auto& run) { run.pause(); };
-constexpr auto resumeRun = [](auto& run) { run.resume(); };
-
-}  // namespace
-
 Tween Tweens::start(const Ref<Object>& object, const Goal& goal, const Pace& pace, Done done) {
     Tween tween;
     if (!object) return tween;
-    const auto run =
-        std::make_shared<Tween::Run>(clock_, object.shared(), goal, pace, std::move(done), clock_.now());
+    const auto run = std::make_shared<Tween::Run>(
+        Tween::Run{clock_, object.shared(), goal, pace, std::move(done), clock_.now()});
     runs_.push_back(run);
     tween.run_ = run;
     return tween;
 }
 
 void Tweens::cancel(const Ref<Object>& object) {
-    each(runs_, of(object), cancelRun);
-}
-void Tweens::cancel(std::string_view tag) {
-    each(runs_, tagged(tag), cancelRun);
-}
-void Tweens::pause(const Ref<Object>& object) {
-    each(runs_, of(object), pauseRun);
-}
-void Tweens::pause(std::string_view tag) {
-    each(runs_, tagged(tag), pauseRun);
-}
-void Tweens::resume(const Ref<Object>& object) {
-    each(runs_, of(object), resumeRun);
-}
-void Tweens::resume(std::string_view tag) {
-    each(runs_, tagged(tag), resumeRun);
+    for (const auto& run : runs_)
+        if (run->object == object.shared()) run->over = true;
 }
 
 void Tweens::advance() {

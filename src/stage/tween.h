@@ -12,8 +12,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <string>
-#include <string_view>
 #include <vector>
 
 #include "stage/clock.h"
@@ -45,7 +43,6 @@ struct Pace {
     Ease ease = Ease::linear;
     double delay = 0;
     bool by = false;  // the goal is added to the start values
-    std::string tag = {};
 };
 
 class Tweens;
@@ -75,11 +72,6 @@ class Tweens {
 
     Tween start(const Ref<Object>& object, const Goal& goal, const Pace& pace, Done done = {});
     void cancel(const Ref<Object>& object);
-    void cancel(std::string_view tag);
-    void pause(const Ref<Object>& object);
-    void pause(std::string_view tag);
-    void resume(const Ref<Object>& object);
-    void resume(std::string_view tag);
     /** Moves everything to where it is by now. */
     void advance();
     /** How many are running. */

@@ -86,14 +86,13 @@ TEST_F(TweenTest, oneLinkOfAChainEndsInAFrame) {
 TEST_F(TweenTest, cancelledItStaysAndCallsNothing) {
     const auto other = stage.root()->box(10, 10);
     auto byHandle = tweens.start(box, {.x = 100}, {.time = 100}, count);
-    tweens.start(box, {.y = 100}, {.time = 100, .tag = "float"}, count);
+    auto another = tweens.start(box, {.y = 100}, {.time = 100}, count);
     tweens.start(box, {.rotation = 100}, {.time = 100}, count);
     tweens.start(other, {.x = 100}, {.time = 100}, count);
     pass(10);
     byHandle.cancel();
     pass(10);
-    tweens.cancel("float");
-    tweens.cancel("");
+    another.cancel();
     tweens.cancel(Ref<Object>());
     pass(10);
     tweens.cancel(box);
@@ -111,33 +110,34 @@ TEST_F(TweenTest, cancelledItStaysAndCallsNothing) {
 }
 
 TEST_F(TweenTest, pausesInItsDelayAndInItsCourse) {
-    auto tween = tweens.start(box, {.x = 100}, {.time = 100, .delay = 100, .tag = "float"}, count);
+    auto tween = tweens.start(box, {.x = 100}, {.time = 100, .delay = 100}, count);
     pass(50);
     tween.pause();
     pass(500);
     tween.resume();
     pass(100);
     EXPECT_EQ(box->x, 50);
-    tweens.pause("float");
-    tweens.pause(box);
+    tween.pause();
+    tween.pause();
     pass(500);
     EXPECT_EQ(box->x, 50);
     EXPECT_TRUE(tween.running());
-    tweens.resume("float");
+    tween.resume();
     pass(50);
     EXPECT_EQ(box->x, 100);
     EXPECT_EQ(done, 1);
 }
 
 TEST_F(TweenTest, mayDestroyItsObjectAndCancelOthersWhenItEnds) {
+    Tween next;
     tweens.start(box, {.x = 1}, {.time = 10}, [&] {
         box.remove();
-        tweens.cancel("next");
+        next.cancel();
         done++;
     });
     const auto kept = box;
     tweens.start(box, {.y = 1}, {.time = 10}, count);
-    tweens.start(stage.root(), {.y = 1}, {.time = 10, .tag = "next"}, count);
+    next = tweens.start(stage.root(), {.y = 1}, {.time = 10}, count);
     pass(10);
     EXPECT_EQ(done, 1);
     EXPECT_EQ(kept->y, 0);
