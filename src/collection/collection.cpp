@@ -49,7 +49,7 @@ void Collection::giveCollectionReward(int count) {
     if (!album) scene_.floor->tabSwitch->selectTab(menuTab);
     open();
     album->showThings();  // as they were before
-    const int before = scene_.game.numberOfProductsDiscovered;
+    const int before = scene_.game.collectionPoints;
     const List<int> things = unpackProducts(scene_.game, count);
     scene_.saver->saveNow();
     productsFound();

@@ -116,13 +116,13 @@ void ThingPages::refresh(int product) {
         dressCard(id);
     }
     showSign(pages.page());
-    count(scene_.game.numberOfProductsDiscovered);
+    count(scene_.game.collectionPoints);
     select(product > 0 ? product : 1);
 }
 
 void ThingPages::count(int points) {
     // The goal is that of the points that the player has by now.
-    const bool all = scene_.game.numberOfProductsDiscovered >= mostCollectionPoints;
+    const bool all = scene_.game.collectionPoints >= mostCollectionPoints;
     const int goal = all ? mostCollectionPoints : collectionGoal(points);
     const int bonus = collectionTapBonus(points);
     collectedText->set(std::to_string(points) + " / " + std::to_string(goal));

@@ -70,7 +70,7 @@ bool reached(const Game& game, const Milestone& milestone) {
         case Count::medals:
             return game.medalsAwarded >= milestone.from;
         case Count::products:
-            return game.numberOfProductsDiscovered >= milestone.from;
+            return game.collectionPoints >= milestone.from;
         case Count::robots:
             return robotsReached(game, milestone.from);
         case Count::factories:

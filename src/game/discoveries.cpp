@@ -63,6 +63,6 @@ List<int> unpackProducts(Game& game, int count) {
         game.productsDiscovered[id] = true;
         things.add(id);
     }
-    game.numberOfProductsDiscovered = std::min(game.numberOfProductsDiscovered + count, mostCollectionPoints);
+    game.collectionPoints = std::min(game.collectionPoints + count, mostCollectionPoints);
     return things;
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/calendar.h"
+#include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/standing.h"
@@ -14,8 +15,7 @@ namespace {
 constexpr int sides = 20;
 constexpr int sidesWithMegaphone = 22;
 constexpr int productBoxSide = 18;
-constexpr int mostDiscoveries = 10000;  // with them, product boxes have nothing more to give
-constexpr int knowsSpecials = 4;        // factories; a player with a trophy knows them anyway
+constexpr int knowsSpecials = 4;  // factories; a player with a trophy knows them anyway
 
 // Then the usual ones, by the bills that the player has: so many of `of` are bills and cash bags, the rest
 // are gift boxes.
@@ -39,7 +39,7 @@ constexpr int giftKinds = 4;
 
 bool productBoxPossible(const Game& game, Seconds now) {
     return game.lastProductBoxDay != dayOfMonth(now) && game.prodBoxesCollectedToday < prodBoxesPerDay &&
-           game.numberOfProductsDiscovered < mostDiscoveries && trophiesWon(game) > 0 &&
+           game.collectionPoints < mostCollectionPoints && trophiesWon(game) > 0 &&
            game.eventData.eventsSupported;
 }
 

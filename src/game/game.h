@@ -133,10 +133,10 @@ enum class EventState {
     completed            // the player was in it, and hasn't closed its result yet
 };
 
-/** The event of the week: what the server tells, what is being played, and what things cost in it. */
 /** Instead of the week's own times: one that begins and ends at once, one that pays a lot. */
 enum class TestEvent { none, brief, late };
 
+/** The event of the week: what the server tells, what is being played, and what things cost in it. */
 struct EventData {
     bool eventsSupported = true;
     int supportedEventVersion = 1;
@@ -278,7 +278,7 @@ struct Game {
 
     // Products and tools
     List<bool> productsDiscovered = List<bool>::of(numberOfProducts);
-    int numberOfProductsDiscovered = 0;
+    int collectionPoints = 0;  // one for each that came out of a present, known or not
     double goldToolsMultiplier = 1;
     Day lastProductBoxDay;
     int prodBoxesCollectedToday = 0;

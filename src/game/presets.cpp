@@ -104,7 +104,7 @@ void setLevels(Game& game, const PresetWish& wish) {
         if (wish.trophies) {
             const bool late = wish.preset == Preset::late;
             factory.factoryLevel =
-                std::min(late ? trophies + 2 : productsPerFactory * (trophies + 1), maxFactoryLevel);
+                std::min(late ? trophies + 2 : levelsPerStep * (trophies + 1), maxFactoryLevel);
             factory.totalMoneyEarned = requirement(factory, factory.factoryLevel + 1) - 1;
             factory.currentProductId = late ? 1 : productsPerFactory;
             continue;
@@ -168,7 +168,7 @@ Game prepare(const PresetWish& wish, Seconds now) {
     if (trophiesWon(game) > 0) mixFactorySets(game);
     std::fill_n(game.workersDiscovered.begin(), own.workerTypesKnown, true);
     std::fill_n(game.productsDiscovered.begin(), own.productsKnown, true);
-    game.numberOfProductsDiscovered = wish.preset == Preset::fullTables ? mostPoints : own.productsKnown;
+    game.collectionPoints = wish.preset == Preset::fullTables ? mostPoints : own.productsKnown;
     openFactories(game, own);
     fillTables(game, wish);
     setLevels(game, wish);

@@ -55,7 +55,7 @@ double robotUpgradePrice(const Game& game, int upgradeLevel) {
 }
 
 double levelsPrice(const Game& game) {
-    const double price = factoryUpgradeCost[(factoryHere(game).factoryLevel - 1) / productsPerFactory + 1];
+    const double price = factoryUpgradeCost[(factoryHere(game).factoryLevel - 1) / levelsPerStep + 1];
     return inEvent(game) ? price : price * game.currentFactory;
 }
 

@@ -360,7 +360,7 @@ void visitPeopleAndProducts(Record& record, AnyGame& game) {
     record.field("w4", game.workerBaseLevel, {1, 5});
     record.field("w5", game.workersAwarded);
     record.field("pr3", game.productsDiscovered);
-    record.fieldOr(discovered(game.productsDiscovered), "pd", game.numberOfProductsDiscovered,
+    record.fieldOr(discovered(game.productsDiscovered), "pd", game.collectionPoints,
                    upTo(mostCollectionPoints));
     record.dayOrZero("pbd", game.lastProductBoxDay);
     record.field("pbc", game.prodBoxesCollectedToday, upTo(prodBoxesPerDay));

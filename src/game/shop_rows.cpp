@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/boosts.h"
+#include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/hurry.h"
 #include "game/level_bar.h"
@@ -20,8 +21,7 @@ using Key = ShopRow::Key;
 constexpr int mostSteps = 10;
 constexpr int lastRainLevel = 1980;
 constexpr int goldenRobotsTrophies = 2;
-constexpr int productsPerTap = 100;  // discovered ones that add one to every tap
-constexpr int boredRobots = 3;       // so many were bought: the shop has something else to say
+constexpr int boredRobots = 3;  // so many were bought: the shop has something else to say
 
 // Fully staffed factories that unlock it
 constexpr int forMotivator = 2;
@@ -100,8 +100,8 @@ ShopRow taps(const Game& game) {
                 .sign = "finger",
                 .factory = game.currentFactory};
     showSteps(row, factoryHere(game).bossLevel, clickPowerMultiplier, bossUpgradeBills);
-    const int discovered = game.numberOfProductsDiscovered / productsPerTap;
-    if (discovered > 0) row.titleNumber = "+" + std::to_string(discovered);
+    const int collected = collectionTapBonus(game.collectionPoints);
+    if (collected > 0) row.titleNumber = "+" + std::to_string(collected);
     return row;
 }
 

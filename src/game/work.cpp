@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/boosts.h"
+#include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/orders.h"
@@ -18,8 +19,6 @@ constexpr double robotBonus = 5;
 constexpr double robotMedalBonus = 1;
 constexpr double awardBonus = 0.5;
 constexpr double medalBonus = 0.5;
-
-constexpr int discoveriesPerPower = 100;  // products discovered for one more stroke a tap
 
 constexpr double slowestStroke = 1000;
 constexpr double fastestStroke = 80;  // of a person
@@ -92,7 +91,7 @@ double productValue(const Game& game) {
 
 double tapPower(const Game& game) {
     const double base = clickPowerMultiplier.get(game.factory[factoryOnFloor(game)].bossLevel, 1) +
-                        game.numberOfProductsDiscovered / discoveriesPerPower;
+                        collectionTapBonus(game.collectionPoints);
     return base * strengthHere(game, PowerUp::rage) * strengthHere(game, PowerUp::mug);
 }
 

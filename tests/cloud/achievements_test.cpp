@@ -37,8 +37,8 @@ TEST(AchievementRules, EachIsReachedAtItsNumberAndNotBefore) {
         {thousandFlyers, [](Game& g, int n) { g.flyingItemsCatched = n; }, 1000},
         {hundredMedals, [](Game& g, int n) { g.medalsAwarded = n; }, 100},
         {secondFactory, [](Game& g, int n) { g.lastActiveFactory = n; }, 2},
-        {firstProducts, [](Game& g, int n) { g.numberOfProductsDiscovered = n; }, 10},
-        {allProducts, [](Game& g, int n) { g.numberOfProductsDiscovered = n; }, 440},
+        {firstProducts, [](Game& g, int n) { g.collectionPoints = n; }, 10},
+        {allProducts, [](Game& g, int n) { g.collectionPoints = n; }, 440},
     };
     for (const auto& one : counted) {
         Game game = emptyGame();
@@ -81,7 +81,7 @@ TEST_P(GameNetworkTest, MilestonesAreToldWhenTheyAreReachedAndCaughtUpAtTheNextS
     EXPECT_FALSE(has(firstRobot));
     player.scene().management->progressed();
     EXPECT_TRUE(has(firstRobot));
-    player.game().numberOfProductsDiscovered = 25;  // while nobody looked
+    player.game().collectionPoints = 25;  // while nobody looked
     player.scene().cloud->achievements.signIn(true);
     player.wait(100);
     EXPECT_TRUE(has(firstProducts + 1));

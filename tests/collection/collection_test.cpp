@@ -30,7 +30,7 @@ class CollectionTest : public testing::TestWithParam<const char*> {
         game.workersDiscovered[5] = game.workersDiscovered[7] = true;
         game.workersAwarded[7] = 2;
         for (int id = 1; id <= 43; ++id) game.productsDiscovered[id] = true;
-        game.numberOfProductsDiscovered = 98;
+        game.collectionPoints = 98;
         std::ofstream(player.folder / "brontell.dat") << writeRecord(game, someDay);
         player.start();
         player.wait(6000);
@@ -89,12 +89,12 @@ TEST_P(CollectionTest, TurnsItsPagesByASwipeButNotByHalfAOne) {
 
 TEST_P(CollectionTest, KeepsWhatAPresentBroughtWhateverComesBetween) {
     collection().giveCollectionReward(3);
-    EXPECT_EQ(player.game().numberOfProductsDiscovered, 101);
+    EXPECT_EQ(player.game().collectionPoints, 101);
     player.wait(1500);
     player.close();
     player.start();
     player.wait(6000);
-    EXPECT_EQ(player.game().numberOfProductsDiscovered, 101);
+    EXPECT_EQ(player.game().collectionPoints, 101);
     EXPECT_TRUE(player.game().productsDiscovered[44]) << "the last of the first things comes first";
 }
 
@@ -123,7 +123,7 @@ TEST_P(CollectionTest, UnpacksAPresentThingByThing) {
 
 /** Each thing rises past the next while that is tapped. */
 TEST_P(CollectionTest, LetsThingsBeTakenInHasteUpToTenThousandPoints) {
-    player.game().numberOfProductsDiscovered = mostCollectionPoints - 5;
+    player.game().collectionPoints = mostCollectionPoints - 5;
     collection().giveCollectionReward(10);
     player.wait(3000);
     Album& album = *collection().album;
@@ -156,9 +156,9 @@ TEST(Discoveries, ThingsComeGroupByGroupUntilAllAreKnown) {
     for (const int id : unpackProducts(game, 44)) EXPECT_TRUE(id > 44 && id <= 88) << id;
     unpackProducts(game, 352 + 10);  // all others, and ten that are known
     EXPECT_EQ(std::ranges::count(game.productsDiscovered, true), numberOfProducts);
-    EXPECT_EQ(game.numberOfProductsDiscovered, numberOfProducts + 10);
+    EXPECT_EQ(game.collectionPoints, numberOfProducts + 10);
     unpackProducts(game, mostCollectionPoints);
-    EXPECT_EQ(game.numberOfProductsDiscovered, mostCollectionPoints);
+    EXPECT_EQ(game.collectionPoints, mostCollectionPoints);
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ inline Game busyGame() {
     game.gymData.workerWorkoutBonus = List<double>::of(numberOfWorkerTypes, 12.5);
     game.workersDiscovered = List<bool>::of(numberOfWorkerTypes, true);
     for (int i = 1; i <= numberOfProducts; i += 3) game.productsDiscovered[i] = true;
-    game.numberOfProductsDiscovered = 300;
+    game.collectionPoints = 300;
     game.numberOfWorkers = 45;
     game.lastActiveFactory = 5;
     game.currentFactory = 3;

@@ -50,7 +50,7 @@ TEST(Presets, EachBeginsWhereItSays) {
 
     const Game full = begin({.preset = Preset::fullTables});
     EXPECT_EQ(full.factory[5].workerStats[9].readyCount, 100);
-    EXPECT_EQ(full.numberOfProductsDiscovered, 9999);
+    EXPECT_EQ(full.collectionPoints, 9999);
     for (const Factory& factory : full.factory)
         for (const WorkerStats& slot : factory.workerStats)
             EXPECT_FALSE(std::ranges::count(full.workerOrder, slot.workerType))

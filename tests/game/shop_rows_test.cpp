@@ -91,8 +91,8 @@ TEST_F(ShopRowsTest, showWhatTheStateGives) {
         {"new game", {}, Upgrade::profits, true, Key::price, 3, "multiplier"},
         {"best factory", [](Game& g) { g.factory[1].factoryUpgradeLevel = 10; }, Upgrade::profits, true,
          Key::done, 9999},
-        {"strong boss", [](Game& g) { g.factory[1].bossLevel = 3, g.numberOfProductsDiscovered = 250; },
-         Upgrade::taps, true, Key::price, 4, "multiplier", "+2"},
+        {"strong boss", [](Game& g) { g.factory[1].bossLevel = 3, g.collectionPoints = 250; }, Upgrade::taps,
+         true, Key::price, 4, "multiplier", "+2"},
 
         {"one factory", {}, Upgrade::nextFactory, true, Key::price, 100000, "factory2"},
         {"two factories", [](Game& g) { g.lastActiveFactory = 2; }, Upgrade::nextFactory, true, Key::price,

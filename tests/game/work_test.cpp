@@ -59,7 +59,7 @@ TEST(WorkTest, aTapGrowsWithTheBossAndWithDiscoveries) {
         return tapPower(game);
     };
     EXPECT_EQ(with(PowerUp::none), 1);
-    game.numberOfProductsDiscovered = 250;
+    game.collectionPoints = 250;
     EXPECT_EQ(with(PowerUp::none), 3);
     EXPECT_EQ(with(PowerUp::mug), 30);
     EXPECT_EQ(with(PowerUp::rage), 300);

@@ -68,7 +68,7 @@ TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
     here.factoryLevel = 39;  // adds something to each
     here.bossLevel = 3;
     here.productClicks = List<double>::of(here.productClicks.size(), 1e9);
-    player.game().numberOfProductsDiscovered = 950;
+    player.game().collectionPoints = 950;
     Floor& floor = *player.scene().floor;
     for (auto& item : floor.items)
         if (item) item->renew();
