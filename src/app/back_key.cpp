@@ -90,21 +90,11 @@ std::vector<BackKey::Screen> BackKey::screens() const {
     return all;
 }
 
-/** How far in front it stands on the stage. */
-int BackKey::height(Ref<Object> screen) const {
-    const Ref<Group> root = stage_.root();
-    while (!(screen->parent() == root)) screen = screen->parent();
-    int place = root->count();
-    while (!(root->child(place) == screen)) --place;
-    return place;
-}
-
 bool BackKey::closeTopmost() {
     const Screen* topmost = nullptr;
     const auto all = screens();
     for (const Screen& screen : all)
-        if (screen.group->visible && (!topmost || height(screen.group) > height(topmost->group)))
-            topmost = &screen;
+        if (screen.group->visible && (!topmost || screen.group->isBefore(topmost->group))) topmost = &screen;
     if (topmost) topmost->close();
     return topmost != nullptr;
 }

@@ -23,7 +23,6 @@ class BackKey : public View {
         std::function<void()> close;
     };
     std::vector<Screen> screens() const;
-    int height(Ref<Object> screen) const;
     void quit();
 
     Scene& scene_;

@@ -56,8 +56,6 @@ void Handset::explainVideo() {
     video_ = {};
     if (!phone.covered()) return;
     video_ = stage.root()->group();
-    video_->onTop = true;
-    video_->toFront();
     const auto words = video_->text("Here a phone plays a video", bmOutlineFont24, wordsSize);
     words->place(stage.screen().width / 2, stage.screen().height / 2);
 }

@@ -71,12 +71,11 @@ TitlePicture titlePicture(const device::Profile& profile, double actual) {
     return title;
 }
 
-LoadingScreen::LoadingScreen(stage::Stage& stage, const device::Profile& profile)
-    : View(stage), group(stage.root()->group()) {
+LoadingScreen::LoadingScreen(stage::Stage& stage, const Ref<Group>& layer, const device::Profile& profile)
+    : View(stage), group(layer->group()) {
     const double w = stage.screen().width;
     const double h = stage.screen().height;
     const double actual = stage.actualHeight();
-    group->onTop = true;  // the game is built, and may be put away and taken up again, behind it
     auto backdrop = group->box(w, actual, stage::black);
     backdrop->place(w / 2, actual / 2);
 

@@ -50,7 +50,7 @@ constexpr int backUpRest = 1000;
 
 StartUp::StartUp(Scene& scene, Rooms& rooms) : View(scene.stage), scene_(scene), rooms_(rooms) {
     readTexts(scene);
-    loadingScreen_ = std::make_unique<LoadingScreen>(scene.stage, scene.device.profile);
+    loadingScreen_ = std::make_unique<LoadingScreen>(scene.stage, scene.layers.title, scene.device.profile);
     scene.overlays.loadingScreen = loadingScreen_->group;
     listen(loadingScreen_->ring->completed, [this] { continueLoading(); });
     if (scene.game.isApple)

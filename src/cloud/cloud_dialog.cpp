@@ -88,7 +88,6 @@ CloudDialog::CloudDialog(Scene& scene, Account& account)
     panel.cross->toFront();
     listen(panel.crossPressed, [this] { back(); });
     refresh();
-    panel.group->onTop = true;  // the settings come to the front at times
     panel.show();
 }
 

@@ -59,7 +59,6 @@ LegacyDialog::LegacyDialog(Scene& scene)
                     .cross = false}),
       scene_(scene) {
     panel.cross->show("closeblue");
-    panel.group->onTop = true;
     listen(panel.crossPressed, [this] { close(); });
     okButton = panel.panel->sprite(scene.sheets->collectButtons, "green");
     panel.put(okButton, okPlace);

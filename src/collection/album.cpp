@@ -67,7 +67,7 @@ void Album::choose(bool ofThings) {
 
 void Album::showPresent(const List<int>& products, int pointsBefore) {
     showThings();
-    present = std::make_unique<Present>(scene_, screen.group, products);
+    present = std::make_unique<Present>(scene_, products);
     things->count(pointsBefore);
     int points = pointsBefore;
     listen(present->taken, [this, points](int) mutable {

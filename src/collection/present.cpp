@@ -44,13 +44,15 @@ constexpr double fadeTime = 50;
 
 }  // namespace
 
-Present::Present(Scene& scene, const Ref<Group>& album, const List<int>& products)
-    : View(scene.stage), scene_(scene), group_(album->group()), pictures_(largeProducts(scene)) {
+Present::Present(Scene& scene, const List<int>& products)
+    : View(scene.stage),
+      scene_(scene),
+      shade_(shadeIn(scene.layers.dialogs)),
+      group_(scene.layers.dialogs->group()),
+      pictures_(largeProducts(scene)) {
     const Placing drawn(scene);
     const Layout& l = scene.layout;
-    shade_ = shadeIn(stage_.root());
     tween(shade_, {.alpha = shade}, {.time = shadeTime});
-    stage_.root()->insert(group_);
     group_->place(l.contentWidth / 2, l.contentHeight / 2);
     box_ = drawn.sprite(group_, Frames(stage_.sheet("graphics2/brontell_giftbox3_03.png")), "close", {});
     things.reserve(static_cast<std::size_t>(products.size()));

@@ -12,7 +12,7 @@ struct Scene;
 
 class Present : public View {
   public:
-    Present(Scene& scene, const Ref<Group>& album, const List<int>& products);
+    Present(Scene& scene, const List<int>& products);
     ~Present() override;
 
     stage::Signal<int> taken;  // each thing, by its number
@@ -35,8 +35,8 @@ class Present : public View {
     void take(Thing& thing);
 
     Scene& scene_;
-    Ref<Group> group_;
     Ref<Box> shade_;
+    Ref<Group> group_;
     Ref<Sprite> box_;
     Frames pictures_;
     bool touchEnabled_ = false;

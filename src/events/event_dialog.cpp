@@ -51,7 +51,7 @@ constexpr double collectWidth = 250;
 
 }  // namespace
 
-EventDialog::EventDialog(Scene& scene) : EventPanel(scene, look, headlineY) {
+EventDialog::EventDialog(Scene& scene) : EventPanel(scene, look, headlineY, scene.layers.questions) {
     progress_ = row("progress");
     nextGoal_ = row("nextGoal");
     createWays();
@@ -61,7 +61,6 @@ EventDialog::EventDialog(Scene& scene) : EventPanel(scene, look, headlineY) {
         if (!actionStarted_) close();
     });
     fillRows();
-    group->onTop = true;  // the floor below may be shown anew
     scene.overlays.eventDialog = group;
 }
 

@@ -138,8 +138,7 @@ void EventGuide::build(Advice advice) {
     advice_ = advice;
     touchEnabled_ = false;
 
-    group_ = stage_.root()->group();
-    group_->onTop = true;  // the floor below may be shown anew
+    group_ = scene_.layers.dialogs->group();
     shade_ = shadeIn(group_, shadeAlpha);
     onTouch(shade_, [this](const Touch& touch) {
         if (touch.ended() && touchEnabled_) tapped();
@@ -166,7 +165,6 @@ void EventGuide::build(Advice advice) {
 
     slideIn(boss_, end);
     slideIn(bubble_, end + (large ? largeRight * l.scaler : 0));
-    group_->toFront();
     arranged();
 }
 
@@ -237,22 +235,16 @@ bool EventGuide::canEnter() const {
 }
 
 void EventGuide::pointAtTab() {
-    if (!hand_) {
-        hand_ = std::make_unique<PointingHand>(scene_);
-        group_->insert(hand_->ring);
-        group_->insert(hand_->hand);
-    }
+    if (!hand_) hand_ = std::make_unique<PointingHand>(scene_, scene_.layers.pointedAt);
     if (scene_.game.selectedTab == menuTab) return pointAtButton();
     const Ref<Object>& tab = scene_.tabs->tabs[menuTab];
-    group_->insert(tab);
-    tabLifted_ = true;
+    tab_.emplace(tab, scene_.layers.dialogs);
     scene_.tabs->menuNotification->hide();
     hand_->pointAt({tab->x, tab->y - handAboveTab / 2 * scene_.layout.scalerY}, pointsDown);
     after(static_cast<int>(slides.time), [this] {
         if (!hand_) return;
         hand_->show();
         hand_->tap();
-        hand_->hand->toFront();
     });
 }
 
@@ -269,17 +261,11 @@ void EventGuide::pointAtButton() {
 void EventGuide::tabChanged(int tab) {
     if (!shown() || tab != menuTab) return;
     returnTab();
-    after(1, [this] {  // the tabs come to the front first
-        if (!shown()) return;
-        group_->toFront();
-        hand_ ? pointAtButton() : arranged();
-    });
+    hand_ ? pointAtButton() : arranged();
 }
 
 void EventGuide::returnTab() {
-    if (!tabLifted_) return;
-    tabLifted_ = false;
-    constexpr int behindBadges = 5;
-    scene_.tabs->group->insert(scene_.tabs->tabs[menuTab], behindBadges);
+    if (!tab_) return;
+    tab_.reset();
     scene_.tabs->updateMenuButton();  // with its badge
 }

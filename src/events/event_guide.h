@@ -4,9 +4,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "floor/pointing_hand.h"
 #include "scene/label.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -67,7 +69,7 @@ class EventGuide : public View {
     std::unique_ptr<PointingHand> hand_;
     Advice advice_ = Advice::connecting;
     bool touchEnabled_ = false;
-    bool tabLifted_ = false;
+    std::optional<Lift> tab_;  // of the menu: where he points
     stage::Timer retry_{stage_.schedule};
     stage::Timer enableTouch_{stage_.schedule};
     stage::Timer giveUp_{stage_.schedule};

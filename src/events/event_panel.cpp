@@ -25,8 +25,8 @@ constexpr double emptyBar = 0.0001;
 
 }  // namespace
 
-EventPanel::EventPanel(Scene& scene, const PanelLook& look, double headlineY)
-    : Panel(scene, look),
+EventPanel::EventPanel(Scene& scene, const PanelLook& look, double headlineY, const Ref<Group>& layer)
+    : Panel(scene, look, layer),
       scene_(scene),
       held_(scene.game),
       headline_(panel->picture(drawnWords(scene.game.locale).event, headlineWidth, headlineHeight)) {

@@ -9,7 +9,7 @@
 
 class EventPanel : public Panel {
   public:
-    EventPanel(Scene& scene, const PanelLook& look, double headlineY);
+    EventPanel(Scene& scene, const PanelLook& look, double headlineY, const Ref<Group>& layer = {});
 
     void toFront() const { group->toFront(); }
 

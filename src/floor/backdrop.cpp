@@ -82,10 +82,10 @@ List<int> shuffledNumbers() {
 
 Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scene_(scene) {
     createInsetCovers();
-    bgRect = stage_.root()->box(0, 0);
-    floorGroup = stage_.root()->group();
-    backgroundGroup = stage_.root()->group();
-    nextHall_ = stage_.root()->group();
+    bgRect = scene_.layers.hall->box(0, 0);
+    floorGroup = scene_.layers.hall->group();
+    backgroundGroup = scene_.layers.hall->group();
+    nextHall_ = scene_.layers.hall->group();
     nextHall_->flat = true;
     createWall();
     createFloor();
@@ -101,11 +101,11 @@ void Backdrop::createInsetCovers() {
     const Layout& layout = scene_.layout;
     const double middle = layout.contentWidth / 2;
     if (layout.topInset > 0) {
-        topInsetTexture = stage_.root()->box(layout.contentWidth, layout.topInset, notch);
+        topInsetTexture = scene_.layers.hall->box(layout.contentWidth, layout.topInset, notch);
         topInsetTexture->place(middle, layout.topInset / 2);
     }
     if (layout.bottomInset > 0) {
-        bottomInsetTexture = stage_.root()->picture(lowestEdge, layout.contentWidth, layout.bottomInset);
+        bottomInsetTexture = scene_.layers.hall->picture(lowestEdge, layout.contentWidth, layout.bottomInset);
         bottomInsetTexture->place(middle, layout.contentHeight - layout.bottomInset / 2);
     }
 }

@@ -35,7 +35,7 @@ BonusJob::BonusJob(Scene& scene) : View(scene.stage), scene_(scene) {
         if (kind == Countdown::bonusJob) setupNewBonusJob();
     });
     scene.counters[Countdown::bonusJob] =
-        std::make_unique<TimeCounter>(scene, scene.stage.root(), Countdown::bonusJob);
+        std::make_unique<TimeCounter>(scene, scene.layers.pages, Countdown::bonusJob);
     scene.counter(Countdown::bonusJob).hide();
 }
 
@@ -105,7 +105,7 @@ void BonusJob::flyBills(int factory) {
     flyingBills_ = scene_.floor->orderBoard->bonusJobRewardBillStack;
     scene_.floor->orderBoard->bonusJobRewardBillStack = {};  // the next job gets new ones
     if (!flyingBills_) return landBills(factory);
-    stage_.root()->insert(flyingBills_);
+    scene_.layers.flyers->insert(flyingBills_);
     tween(flyingBills_,
           {.y = flyingBills_->y - billsRise * l.scalerY,
            .scaleX = billsGrow,

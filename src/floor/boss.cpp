@@ -5,7 +5,6 @@
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/harvest.h"
-#include "floor/order_board.h"
 #include "game/boosts.h"
 #include "game/game.h"
 #include "game/numbers.h"
@@ -84,7 +83,7 @@ void scaleTo(const Ref<Object>& object, const Layout& layout, double by = 1) {
 
 Boss::Boss(Scene& scene) : View(scene.stage), scene_(scene) {
     const Layout& l = scene.layout;
-    group = scene.stage.root()->group();
+    group = scene.layers.boss->group();
     group->place(l.screenW / 2, l.bossLineY);
     group.settle();
     recruitY = l.bossLineY + (l.iPad ? recruitDownTablet : recruitDown) * l.scalerY;
@@ -148,9 +147,32 @@ void Boss::setupBossSprites() {
 
     createToy();
     createHands();
+    arrangeDesk();
+}
+
+/** What lies on his desk is before his hands. */
+void Boss::arrangeDesk() {
     for (const Ref<Object>& above :
          std::initializer_list<Ref<Object>>{camera, iapOfferItem, sleepZs->group, clickCounterGroup})
         above->toFront();
+}
+
+void Boss::shutWindow() {
+    factoryWindow->show("close");
+    factoryWindow->visible = true;
+    factoryWindow->toFront();
+}
+
+void Boss::openWindow() {
+    factoryWindowBg->visible = true;
+    factoryWindow->show("open");
+    for (const Ref<Object>& above : std::initializer_list<Ref<Object>>{handLeft, handRight, toy})
+        above->toFront();
+}
+
+void Boss::leaveWindow() {
+    factoryWindow->visible = factoryWindowBg->visible = false;
+    arrangeDesk();
 }
 
 void Boss::createToy() {
@@ -274,7 +296,7 @@ void Boss::createClickCounters() {
 
 void Boss::createMusicBox() {
     const Layout& l = scene_.layout;
-    const Ref<Group> parent = scene_.statusBar ? scene_.statusBar->group : scene_.stage.root();
+    const Ref<Group> parent = scene_.statusBar ? scene_.statusBar->group : scene_.layers.statusBar;
     musicBox.group = parent->group();
     const auto picture = [&] {
         const auto sprite = musicBox.group->sprite(scene_.sheets->powerUps, "1-3");

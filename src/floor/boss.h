@@ -97,12 +97,18 @@ class Boss : public View {
     void changeBoss();
     /** After the factories' sets changed. */
     void setupBossSprites();
+    /** Behind the factory he sits at its window: it is shut before him, then he looks out, his hands before
+        it. */
+    void shutWindow();
+    void openWindow();
+    void leaveWindow();
 
     enum class ToyMotion { spin, swing };
     void animateToy(ToyMotion motion);
     void stopAnimatingToy();
 
   private:
+    void arrangeDesk();
     void createFigure();
     void createHands();
     void createToy();

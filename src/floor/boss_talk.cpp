@@ -89,7 +89,6 @@ void BossTalk::talk(int kind, const Values& values) {
     begin(*look);
     if (look->time > 0) hideAfter(look->time);
     if (look->add) (this->*look->add)(values);
-    sight_.flyingReward->parent()->toFront();
 }
 
 void BossTalk::begin(const Look& look) {
@@ -104,11 +103,6 @@ void BossTalk::begin(const Look& look) {
     bubble_.group->visible = look.shape;
     if (look.shape) bubble_.texture->show(look.shape);
     wasShown ? spring() : spring(newBubble);
-    const Overlays& over = scene_.overlays;
-    const bool covered = over.specialOffer->visible || over.dailyBank->visible || over.giftDialog->visible ||
-                         over.coinRainDialog->visible || over.eventEarnings->visible ||
-                         over.eventDialog->visible;
-    if (scene_.game.selectedTab != menuTab && !covered) bubble_.group->toFront();
 
     if (!acts(scene_.game, PowerUp::motivator)) boss.lowerHands();
     boss.restHands();

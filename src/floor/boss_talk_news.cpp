@@ -144,7 +144,6 @@ void BossTalk::welcome(const Values& type) {
     bubble_.worker.group->visible = true;
     factoryIcon(bubble_.image, factoryBelow);
     bubble_.group->y = bubble_.recruitY;
-    bubble_.group->toFront();
 }
 
 bool BossTalk::showWorker(int slot) {
@@ -173,7 +172,6 @@ void BossTalk::praiseWorker(const Values& slot) {
         item(bubble_.image, "coinstack", besideHead);
         number("+100%", numberBelow, gold);
     }
-    if (scene_.overlays.medalDialog->visible) bubble_.group->toFront();
     calmDownAfter(workerTime, pauseAfterPraise);
 }
 
@@ -215,7 +213,6 @@ void BossTalk::complain(const Values& money) {
         bubble_.texture->show("black2");
         bubble_.group->y = bubble_.recruitY;
     }
-    if (recruiting || scene_.overlays.medalDialog->visible) bubble_.group->toFront();
     calmDownAfter(complaintTime, pauseAfterComplaint);
 }
 
@@ -314,5 +311,4 @@ void BossTalk::connect(const Values&) {
     eyes_.rest();
     scene_.floor->boss->holdHead(Head::raised);
     words("connecting2", gold, wordsBelow, connectingSize);
-    bubble_.group->toFront();
 }

@@ -56,8 +56,8 @@ BubbleWrap::BubbleWrap(Scene& scene)
     : View(scene.stage),
       group(scene.floor->handGroup->group()),
       scene_(scene),
-      firstBill_(scene, group),
-      lastBill_(scene, group) {
+      firstBill_(scene),
+      lastBill_(scene) {
     bubbles_.reserve(static_cast<std::size_t>(tablesPerFactory * bubblesPerTable));
     for (int slot = 1; slot <= tablesPerFactory; ++slot) createBubbles(slot);
     hideBill();

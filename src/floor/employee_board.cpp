@@ -51,7 +51,7 @@ constexpr double shadeAlpha = 0.5;
 }  // namespace
 
 EmployeeBoard::EmployeeBoard(Scene& scene) : View(scene.stage), scene_(scene) {
-    group = scene.stage.root()->group();
+    group = scene.layers.boards->group();
     timeCounter = std::make_unique<TimeCounter>(scene, group, Countdown::employeeOfTheDay);
     timeCounter->hide();
     createSign();
@@ -167,15 +167,17 @@ void EmployeeBoard::pulse() {
 
 void EmployeeBoard::chooseWorker(bool choosing) {
     scene_.game.selectionMode = choosing;
+    lit_.clear();
     shade_.remove();
     if (choosing) {
-        const Layout& l = scene_.layout;
-        shade_ = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
-        shade_->place(l.contentWidth / 2, l.contentHeight / 2);
+        const Layers& layers = scene_.layers;
+        shade_ = layers.dialogs->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
+        shade_->place(scene_.layout.contentWidth / 2, scene_.layout.contentHeight / 2);
         shade_->alpha = shadeAlpha;
+        for (const Ref<Group>& stays : {layers.people, layers.covers, Ref<Group>(group)})
+            lit_.emplace_back(stays, layers.dialogs);
     }
     scene_.floor->workLoop->refreshFloor();
-    if (choosing) group->toFront();
     dress();
 }
 
@@ -274,7 +276,6 @@ void EmployeeBoard::showDialog() {
         updateEmployeeBoard();
         scene_.floor->bossAnim->animateBoss();
     }
-    sortItems();
 }
 
 void EmployeeBoard::closeDialog() {
@@ -287,15 +288,10 @@ void EmployeeBoard::putDialogAway() {
     timeCounter->hide();
     group->insert(timeCounter->group);
     dialog_.reset();
-    scene_.statusBar->group->toFront();
     scene_.floor->tabSwitch->selectTab(1);
     scene_.floor->workLoop->refreshFloor();
 }
 
 void EmployeeBoard::updateView() {
     if (dialog_) dialog_->updateView();
-}
-
-void EmployeeBoard::sortItems() {
-    if (dialog_) dialog_->toFront();
 }

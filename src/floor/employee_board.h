@@ -3,10 +3,12 @@
 // the floor grows dark, and the worker who is tapped gets it.
 #pragma once
 
+#include <list>
 #include <memory>
 
 #include "floor/portrait.h"
 #include "game/game.h"
+#include "scene/lift.h"
 #include "scene/placing.h"
 #include "stage/signal.h"
 
@@ -47,8 +49,6 @@ class EmployeeBoard : public View {
     void showDialog();
     void closeDialog();
     void updateView();
-    /** The dialog over everything, and the boss, who looks on. */
-    void sortItems();
     void watchVideo();
     void payBill();
 
@@ -76,7 +76,8 @@ class EmployeeBoard : public View {
     Ref<Sprite> texture_;  // "board", "award"
     Portrait portrait_;
     Ref<Sprite> closeSign_;
-    Ref<Box> shade_;  // while somebody is being chosen
+    Ref<Box> shade_;       // while somebody is being chosen
+    std::list<Lift> lit_;  // and who can be
     std::unique_ptr<EmployeeDialog> dialog_;
     int videoFactory_ = 0;  // where the last video was asked for
 };

@@ -93,6 +93,7 @@ EmployeeDialog::EmployeeDialog(Scene& scene) : View(scene.stage), scene_(scene) 
     createBar();
     createOffer();
     createButtons();
+    lightFloor();
 }
 
 EmployeeDialog::~EmployeeDialog() {
@@ -102,8 +103,8 @@ EmployeeDialog::~EmployeeDialog() {
 
 void EmployeeDialog::createGround() {
     const Layout& l = scene_.layout;
-    shade_ = shadeIn(stage_.root(), shadeAlpha);
-    group_ = stage_.root()->group();
+    shade_ = shadeIn(scene_.layers.dialogs, shadeAlpha);
+    group_ = scene_.layers.dialogs->group();
     const double lowest = scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
     group_->place(l.contentWidth / 2,
                   l.iPad ? lowest - height / 2 * l.scalerY : phoneMiddle * l.contentHeight);
@@ -226,13 +227,13 @@ void EmployeeDialog::showEmployee(int slot) {
     coin_->place(percent_->x - percent_->width() / 2 - coinLeft * l.scaler, percent_->y - coinUp * l.scalerY);
 }
 
-void EmployeeDialog::toFront() {
-    shade_->toFront();
-    scene_.floor->boss->group->toFront();
-    // On a short phone the dialog reaches up to the order board, which then stays in the dark.
-    OrderBoard& orders = *scene_.floor->orderBoard;
-    if (orders.texture->bounds().yMax <= group_->bounds().yMin) orders.group->toFront();
+/** The boss looks on, and his order board is lit where it hangs clear of the dialog. */
+void EmployeeDialog::lightFloor() {
+    const Ref<Group>& dialogs = scene_.layers.dialogs;
+    lit_.emplace_back(scene_.floor->boss->group, dialogs);
     scene_.floor->boss->wakeUp();
+    const OrderBoard& orders = *scene_.floor->orderBoard;
+    if (orders.texture->bounds().yMax <= group_->bounds().yMin) lit_.emplace_back(orders.group, dialogs);
     group_->toFront();
 }
 

@@ -2,8 +2,11 @@
 // time left it only shows who earns tenfold, and for how long.
 #pragma once
 
+#include <list>
+
 #include "floor/portrait.h"
 #include "scene/label.h"
+#include "scene/lift.h"
 #include "scene/placing.h"
 
 class EmployeeDialog : public View {
@@ -15,8 +18,6 @@ class EmployeeDialog : public View {
     void updateView();
     /** The one at this table; 0: nobody */
     void showEmployee(int slot);
-    /** Above everything but the boss and his order board */
-    void toFront();
 
   private:
     void createGround();
@@ -24,6 +25,7 @@ class EmployeeDialog : public View {
     void createBar();
     void createOffer();
     void createButtons();
+    void lightFloor();
     void writeOffer(bool running);
     void blink();
     void spin();
@@ -32,6 +34,7 @@ class EmployeeDialog : public View {
     Scene& scene_;
     const Placing drawn_{scene_};
     Ref<Box> shade_;
+    std::list<Lift> lit_;
     Ref<Group> group_;
     Ref<Picture> large_;
     Ref<Picture> small_;

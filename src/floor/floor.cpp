@@ -33,16 +33,14 @@ Floor::Floor(Scene& scene) : scene_(scene) {
 
 Floor::~Floor() = default;
 
-/** In the order in which the views need each other; later ones are drawn above earlier ones. */
+/** In the order in which the views need each other. */
 void Floor::assemble() {
     Scene& scene = scene_;
-    const auto layer = [&scene] { return scene.stage.root()->group(); };
     if (!scene.sheets) scene.sheets = std::make_unique<Catalogue>(scene);
     scene.tabs = std::make_unique<Tabs>(scene);
     swipe = std::make_unique<Swipe>(scene);
     scene.statusBar = std::make_unique<StatusBar>(scene);
     backdrop = std::make_unique<Backdrop>(scene);
-    scene.statusBar->group->toFront();
     floorTap = std::make_unique<FloorTap>(scene);
     scene.statusBar->updateMoneyCount();
 
@@ -53,16 +51,11 @@ void Floor::assemble() {
     bossAnim = std::make_unique<BossAnim>(scene);
     harvest = std::make_unique<Harvest>(scene);
 
-    itemPickGroup = layer();
-    workerGroup = layer();
-    itemGroup = layer();
-    handGroup = layer();
-    productCounterGroup = layer();
+    for (Ref<Group>* own : {&itemPickGroup, &workerGroup, &productGroup, &productCounterGroup, &itemGroup})
+        *own = scene.layers.people->group();
+    handGroup = scene.layers.covers->group();
     workLoop = std::make_unique<WorkLoop>(scene);
     workLoop->rebuildWorkers();
-    productGroup = layer();
-    productCounterGroup->toFront();
-    handGroup->toFront();
 
     orderBoard = std::make_unique<OrderBoard>(scene);
     employeeBoard = std::make_unique<EmployeeBoard>(scene);
@@ -74,8 +67,6 @@ void Floor::assemble() {
     gymDoor = std::make_unique<GymDoor>(scene);
     tutorials = std::make_unique<Tutorials>(scene);
     reminders = std::make_unique<Reminders>(scene);
-
-    scene.tabs->group->toFront();
 }
 
 void Floor::dressAnew() {

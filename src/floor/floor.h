@@ -47,12 +47,12 @@ struct Floor {
     std::unique_ptr<SpeechBubble> speechBubble;
     std::unique_ptr<BossAnim> bossAnim;
 
-    // Layers, from the bottom. The backdrop and the boss make their own below them.
+    // What belongs to a table stands in several groups that all tables share, from the back to the front.
     Ref<Group> itemPickGroup;
     Ref<Group> workerGroup;
-    Ref<Group> itemGroup;
     Ref<Group> productGroup;
     Ref<Group> productCounterGroup;
+    Ref<Group> itemGroup;
     Ref<Group> handGroup;
 
     // The nine tables, counted from 1: (row - 1) * 3 + column.

@@ -31,7 +31,7 @@ GymDoor::GymDoor(Scene& scene) : View(scene.stage), scene_(scene) {}
 void GymDoor::enterGym() {
     if (!buildGym || gym_ || darkness_) return;
     entering_.emplace(scene_.game);
-    darkness_ = shadeIn(stage_.root());
+    darkness_ = shadeIn(scene_.layers.curtain);
     tween(darkness_, {.alpha = 1}, growsDark, [this] { after(darkTime, [this] { goIn(); }); });
 }
 
@@ -42,7 +42,6 @@ void GymDoor::goIn() {
     const bool open = game.networkTimeAvailable && game.selectedTab == shopTab && game.uiActive;
     if (!open || !leaveFactory()) return darkness_.remove();
     gym_ = buildGym();
-    darkness_->toFront();
     tween(darkness_, {.alpha = 0}, growsBright, [this] { darkness_.remove(); });
 }
 

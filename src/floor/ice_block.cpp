@@ -7,6 +7,7 @@
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
 #include "floor/incidents.h"
+#include "floor/order_board.h"
 #include "floor/worker.h"
 #include "game/blockers.h"
 #include "game/numbers.h"
@@ -44,7 +45,7 @@ constexpr int sweepWidth = 64;
 }  // namespace
 
 IceBlock::IceBlock(Scene& scene)
-    : View(scene.stage), group(scene.stage.root()->group()), scene_(scene), bill_(scene, group) {
+    : View(scene.stage), group(scene.layers.covers->group()), scene_(scene), bill_(scene) {
     const auto sheet = scene.stage.sheet(splinterSheet);
     for (auto& splinter : splinters_) {
         splinter = group->sprite(sheet, std::to_string(randomBetween(1, 4)));
@@ -69,7 +70,7 @@ int& IceBlock::tapsLeft(int slot) {
 
 void IceBlock::enable() {
     group->visible = true;
-    group->toFront();
+    if (!orders_) orders_.emplace(scene_.floor->orderBoard->group, scene_.layers.covers);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         if (tapsLeft(slot) <= 0) continue;
         if (!blocks_[slot].front) createBlock(slot);
@@ -80,6 +81,7 @@ void IceBlock::enable() {
 
 void IceBlock::disable() {
     group->visible = false;
+    orders_.reset();
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         blocks_[slot].front->visible = blocks_[slot].back->visible = false;
         if (scene_.floor->workers[slot]->frozen) scene_.floor->workers[slot]->release();

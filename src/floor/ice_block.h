@@ -7,6 +7,7 @@
 
 #include "floor/reward_bill.h"
 #include "game/hold.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -16,7 +17,7 @@ class IceBlock : public View {
     explicit IceBlock(Scene& scene);
     ~IceBlock() override;
 
-    Ref<Group> group;  // splinters and the bill; the blocks belong to the workers in them
+    Ref<Group> group;  // splinters; the blocks belong to the workers in them
 
     /** Over the factory on screen: who still sits in his block can't work. */
     void enable();
@@ -50,6 +51,7 @@ class IceBlock : public View {
     std::array<Prop<Sprite>, 30> splinters_;
     std::size_t nextSplinter_ = 0;
     RewardBill bill_;
+    std::optional<Lift> orders_;  // ice is tall: on short phones it would hide the price
     stage::Timer sweep_{stage_.schedule};
     std::optional<Hold> sweeping_;
 };

@@ -88,12 +88,10 @@ void Levels::upgradeFactoryNow(int factory) {
     if (here && !bonusJobHere(game)) {
         scene_.floor->workLoop->stopCurrentFactoryWork();
         scene_.floor->orderBoard->selectNextProduct(factory);
-        scene_.statusBar->group->toFront();
         scene_.floor->tabSwitch->selectTab(floorTab);
         scene_.floor->workLoop->refreshFloor();
         scene_.floor->orderBoard->group->visible = true;
         scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
-        scene_.tabs->bringNavigationToFront();
     }
     if (here) {
         scene_.sounds->play(scene_.sounds->levelUpSound);

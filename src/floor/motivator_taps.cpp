@@ -49,7 +49,7 @@ MotivatorTaps::~MotivatorTaps() {
 
 void MotivatorTaps::createHint() {
     const Layout& l = scene_.layout;
-    hint_ = stage_.root()->group();
+    hint_ = scene_.layers.hints->group();
     hint_->place(hintPlace.x * l.contentWidth, hintPlace.y * l.contentHeight);
     hint_->visible = false;
     hand_ = hint_->sprite(scene_.sheets->tutorialHand, "1");
@@ -70,9 +70,6 @@ void MotivatorTaps::watchFinger() {
     boss.motivatorButtons->show(waits ? "off" : "on");
     for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = waits ? hand->upperY : hand->rest.y;
     if (waits && hint_->visible) hand_->show("2");  // pressed, and it stays so
-    if (waits && !hint_->visible) {
-        hand_->show("1");
-        hint_->toFront();
-    }
+    if (waits && !hint_->visible) hand_->show("1");
     hint_->visible = waits;
 }

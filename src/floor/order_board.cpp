@@ -81,7 +81,7 @@ constexpr double tapAside = 100;
 }  // namespace
 
 OrderBoard::OrderBoard(Scene& scene) : View(scene.stage), scene_(scene) {
-    group = scene.stage.root()->group();
+    group = scene.layers.boards->group();
     createGlove();
     createBoard();
     createTexts();

@@ -11,10 +11,10 @@ constexpr double ringSpread = 1.2;
 
 }  // namespace
 
-PointingHand::PointingHand(Scene& scene)
+PointingHand::PointingHand(Scene& scene, const Ref<Group>& layer)
     : View(scene.stage),
-      hand(stage_.root()->sprite(scene.sheets->tutorialHand, "1")),
-      ring(stage_.root()->picture("graphics/brontell_tap_ring_01.png")),
+      ring(layer->picture("graphics/brontell_tap_ring_01.png")),
+      hand(layer->sprite(scene.sheets->tutorialHand, "1")),
       scene_(scene) {
     hand->scaleX = scene.layout.scaler;
     hand->scaleY = scene.layout.scalerY;
@@ -70,9 +70,4 @@ void PointingHand::fadeOut(double time) {
     ring->visible = false;
     stage_.tweens.cancel(hand);
     tween(hand, {.alpha = 0}, {.time = time, .ease = Ease::outQuad}, [this] { hide(); });
-}
-
-void PointingHand::toFront() {
-    ring->toFront();
-    hand->toFront();
 }

@@ -8,11 +8,11 @@ struct Scene;
 class PointingHand : public View {
   public:
     /** Hidden at first. */
-    explicit PointingHand(Scene& scene);
+    PointingHand(Scene& scene, const Ref<Group>& layer);
     ~PointingHand() override;
 
-    Ref<Sprite> hand;  // "1" above, "2" touching, "anim"
     Ref<Picture> ring;
+    Ref<Sprite> hand;  // "1" above, "2" touching, "anim"
 
     /** Its fingertip comes there; turned by 180 degrees it points down from above. */
     void pointAt(Point place, double angle = 0);
@@ -23,7 +23,6 @@ class PointingHand : public View {
     void show();
     void hide();
     void fadeOut(double time);
-    void toFront();
 
   private:
     Scene& scene_;

@@ -18,8 +18,8 @@ const Pace pace{.time = 500, .ease = Ease::inQuad};
 
 }  // namespace
 
-RewardBill::RewardBill(Scene& scene, const Ref<Group>& parent)
-    : View(scene.stage), scene_(scene), bill_(parent->sprite(scene.sheets->smallIcons, "bill")) {
+RewardBill::RewardBill(Scene& scene)
+    : View(scene.stage), scene_(scene), bill_(scene.layers.flyers->sprite(scene.sheets->smallIcons, "bill")) {
     bill_->visible = false;
 }
 
@@ -36,7 +36,6 @@ void RewardBill::fly(Point from, Act landed) {
     bill_->scaleY = l.scalerY;
     bill_->rotation = turned;
     bill_->visible = true;
-    bill_->toFront();
     scene_.sounds->play(scene_.sounds->blingSound);
     const Goal above{.y = from.y - rise * l.scalerY,
                      .scaleX = grown * l.scaler,
@@ -46,7 +45,7 @@ void RewardBill::fly(Point from, Act landed) {
 }
 
 void RewardBill::cross(Act landed) {
-    const Point bills = bill_->parent()->fromScreen(scene_.statusBar->bill->toScreen({}));
+    const Point bills = scene_.statusBar->bill->toScreen({});
     const Goal there{
         .x = bills.x, .y = bills.y, .scaleX = scene_.layout.scaler, .scaleY = scene_.layout.scalerY};
     flight_ = tween(bill_, there, pace, [this, landed = std::move(landed)] {

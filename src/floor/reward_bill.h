@@ -9,7 +9,7 @@ struct Scene;
 
 class RewardBill : public View {
   public:
-    RewardBill(Scene& scene, const Ref<Group>& parent);
+    explicit RewardBill(Scene& scene);
     ~RewardBill() override;
 
     void fly(Point from, Act landed);

@@ -92,7 +92,7 @@ void SpeechBubble::setupSpeechBubbleSprites() {
     group.remove();
     constructionHint = false;
 
-    group = scene_.stage.root()->group();
+    group = scene_.layers.talk->group();
     group->x = l.rightPoint() - (l.iPhone4 ? leftShortPhone : left) * l.scaler;
     group->y = l.bossLineY + (l.iPhone4 ? downShortPhone : down) * l.scalerY;
     group.settle();

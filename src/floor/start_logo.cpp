@@ -20,7 +20,7 @@ const Pace goes{.time = 160, .ease = Ease::inQuad};
 
 StartLogo::StartLogo(Scene& scene, std::function<void()> over)
     : View(scene.stage),
-      picture(stage_.root()->picture("graphics/brontell_logo2_01.png")),
+      picture(scene.layers.hints->picture("graphics/brontell_logo2_01.png")),
       over_(std::move(over)),
       beatsLeft_(beats) {
     picture->place(stage_.screen().width / 2, scene.floor->boss->group->y + belowBoss * scene.layout.scalerY);

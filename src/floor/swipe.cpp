@@ -203,7 +203,5 @@ void Swipe::finishPageChange(int towards) {
     welcome();
     turns_.reset();
     scene_.floor->tabSwitch->selectTab(scene_.game.selectedTab);
-    scene_.statusBar->group->toFront();
-    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
     scene_.timers.endChangeAnimTimer.after(lockTime, [this] { locked_ = false; });
 }

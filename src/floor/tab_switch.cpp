@@ -65,7 +65,6 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     tab == floorTab ? showFloor() : showOverTables(tab);
     scene_.floor->boss->factoryWindow->visible = scene_.floor->boss->factoryWindowBg->visible = false;
     arrangeDesk();
-    if (!scene_.overlays.bank->visible) scene_.tabs->bringNavigationToFront();
     if (!quiet && !game.gymEnabled) scene_.tabs->dip(tab);
     scene_.statusBar->updateIconVisibility();
 }
@@ -79,7 +78,6 @@ void TabSwitch::showFloor() {
     scene_.floor->orderBoard->updateOrderBoard();
     scene_.statusBar->updateMoneyCount();
     for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->animPaused = false;
-    if (!scene_.overlays.collectDialog->visible) scene_.floor->orderBoard->group->toFront();
     scene_.floor->workLoop->refreshFloor();
     acts(scene_.game, PowerUp::motivator) ? scene_.floor->bossAnim->bossHappy()
                                           : scene_.floor->bossAnim->animateBoss();

@@ -82,7 +82,7 @@ void Tutorials::begin(Lesson lesson) {
     if (!mayTeach()) return;
     if (scene_.overlays.loadingScreen->visible)
         return scene_.timers.firstTutorialTimer.after(afterTitle, [this, lesson] { begin(lesson); });
-    if (!hand) hand = std::make_unique<PointingHand>(scene_);
+    if (!hand) hand = std::make_unique<PointingHand>(scene_, scene_.layers.hints);
     if (lesson == Lesson::swipe) return teachSwiping();
     next(canHire() ? soon : later, Lesson::floor);
 }
@@ -123,7 +123,6 @@ void Tutorials::teachWaking(const Worker& sleeper) {
         pointAtHead(sleeper);
         hand->tap();
         hand->show();
-        raiseHand();
     } else {
         wakingShown_ = true;
         hand->fadeOut(fade);
@@ -146,7 +145,6 @@ void Tutorials::teachTapping(const Worker& worker) {
     else
         hand->pointAt({home.x * stage_.screen().width, home.y * stage_.screen().height});
     hand->show();
-    raiseHand();
     hand->beat(worker.tableFull() ? bossRing : floorRing);
     next(worker.tableFull() ? bossBeat : floorBeat, Lesson::floor);
 }
@@ -177,7 +175,6 @@ void Tutorials::pointToHiring() {
         if (!hireButton) hand->hide();
     }
     if (scene_.overlays.recruitScreen->visible) hand->hide();
-    raiseHand();
     hand->beat(slowRing);
 }
 
@@ -195,7 +192,6 @@ void Tutorials::teachSwiping() {
     hand->hand->show("1");
     hand->show();
     hand->hand->alpha = 0;
-    raiseHand();
     tween(hand->hand, {.x = hand->hand->x - width / 2}, {.time = swipeTime, .ease = Ease::outQuad});
     tween(hand->hand, {.alpha = 1}, {.time = swipeFadeIn});
     tween(hand->hand, {.alpha = 0}, {.time = swipeFadeOut, .delay = swipeTime - swipeFadeOut});
@@ -212,10 +208,6 @@ void Tutorials::pointAtHead(const Worker& worker) {
     hand->pointAt({head.xMax - headSide * head.width(), head.middle().y});
 }
 
-void Tutorials::raiseHand() {
-    if (!scene_.overlays.giftDialog->visible && !scene_.overlays.collectDialog->visible) hand->toFront();
-}
-
 void Tutorials::removeTutorials() {
     if (autoClickerTutorial_) return;
     scene_.timers.firstTutorialTimer.cancel();
@@ -226,12 +218,13 @@ void Tutorials::removeTutorials() {
 void Tutorials::showAutoClickerTutorial() {
     removeTutorials();
     autoClickerTutorial_ = true;
-    hand = std::make_unique<PointingHand>(scene_);
+    hand = std::make_unique<PointingHand>(scene_, scene_.layers.hints);
     hand->show();
     tabChanged(scene_.game.selectedTab);
     hand->beat(slowRing);
     scene_.timers.tutorialTimer.every(clickerBeat, [this] {
-        if (scene_.game.uiActive && !scene_.overlays.open()) raiseHand();
+        // Whoever hires somebody isn't led away.
+        scene_.overlays.recruitScreen->visible ? hand->hide() : hand->show();
         hand->beat(slowRing);
     });
 }
@@ -247,7 +240,6 @@ void Tutorials::tabChanged(int tab) {
     if (!hand) return;
     if (!autoClickerTutorial_) return hand->hide();
     tab == floorTab ? pointAtOrderBoard() : pointAtTab(floorTab);
-    raiseHand();
 }
 
 void Tutorials::pointAtOrderBoard() {

@@ -50,7 +50,6 @@ class Tutorials : public View {
     void pointAtTab(int tab);
     void pointAtOrderBoard();
     void pointAtHead(const Worker& worker);
-    void raiseHand();
     void tabChanged(int tab);
 
     Scene& scene_;

@@ -62,7 +62,6 @@ void WorkLoop::beginWork() {
         worker.resumeWork();
     }
     scene_.floor->boss->restHands();
-    scene_.floor->boss->clickCounterGroup->toFront();
     scene_.floor->factorySwitch->updateBossSleep();
     if (game.achievementProgress[Task::harvests] < beginnersHarvest) scene_.floor->tutorials->showTutorial();
     scene_.floor->tabSwitch->selectTab(floorTab);
@@ -180,10 +179,9 @@ void WorkLoop::refreshFloor() {
     if (collecting) return;
 
     for (int slot = 1; slot <= tablesPerFactory; ++slot) refreshTable(slot);
-    raiseLayers();
+    showTables();
     updateClickPower();
     refreshIncidents();
-    raiseOverlays();
 }
 
 void WorkLoop::refreshTable(int slot) {
@@ -199,29 +197,12 @@ void WorkLoop::refreshTable(int slot) {
     scene_.floor->items[slot]->material->visible = taken && !worker.productSwipeAnimation && !over;
 }
 
-void WorkLoop::raiseLayers() {
-    const Overlays& over = scene_.overlays;
-    if (over.giftDialog->visible) return;
-    const std::initializer_list<Ref<Group>> layers{
-        scene_.floor->workerGroup, scene_.floor->productGroup, scene_.floor->productCounterGroup,
-        scene_.floor->itemGroup,   scene_.floor->handGroup,    scene_.floor->boss->clickCounterGroup};
-    for (const auto& layer : layers) {
-        if (!over.dailyBank->visible) layer->toFront();
-        layer->visible = true;
-    }
-    // Ice is tall: on short phones it would hide the price.
-    const bool frozen = coveredBy(scene_.game, scene_.game.currentFactory) == Incident::iceBlock;
-    if (frozen && !over.dailyBank->visible) scene_.floor->orderBoard->group->toFront();
-}
-
-/** What lay over the floor does so again. */
-void WorkLoop::raiseOverlays() {
-    // While somebody is chosen the tabs don't answer, and stay in the shade.
-    if (!scene_.game.selectionMode) scene_.tabs->bringNavigationToFront();
-    if (scene_.floor->employeeBoard->dialogShown()) scene_.floor->employeeBoard->sortItems();
-    for (const Ref<Object>& overlay :
-         {scene_.overlays.eventEarnings, scene_.overlays.popUpBillShop, scene_.overlays.specialOffer})
-        if (overlay->visible) overlay->toFront();
+void WorkLoop::showTables() {
+    if (scene_.overlays.giftDialog->visible) return;
+    Floor& floor = *scene_.floor;
+    for (const auto& group :
+         {floor.workerGroup, floor.productGroup, floor.productCounterGroup, floor.itemGroup, floor.handGroup})
+        group->visible = true;
 }
 
 void WorkLoop::refreshIncidents() {
@@ -241,5 +222,4 @@ void WorkLoop::workersShopLayout() {
     }
     for (const auto& layer : {scene_.floor->handGroup, scene_.floor->itemGroup, scene_.floor->productGroup})
         layer->visible = false;
-    if (scene_.overlays.specialOffer->visible) scene_.overlays.specialOffer->toFront();
 }

@@ -47,8 +47,7 @@ class WorkLoop : public View {
     void dressScene();
     void beginWork();
     void refreshTable(int slot);
-    void raiseLayers();
-    void raiseOverlays();
+    void showTables();
     void refreshIncidents();
 
     Scene& scene_;

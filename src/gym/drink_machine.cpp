@@ -18,7 +18,7 @@ const Pace slides{.time = 250, .ease = Ease::outQuad};
 }  // namespace
 
 DrinkMachine::DrinkMachine(Scene& scene)
-    : View(scene.stage), group(scene.stage.root()->group()), scene_(scene), shelf_(scene.stage, group) {
+    : View(scene.stage), group(scene.layers.gym->group()), scene_(scene), shelf_(scene.stage, group) {
     const Layout& l = scene.layout;
     group->scaleX = l.scaler;
     group->scaleY = l.scalerY;

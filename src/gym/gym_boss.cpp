@@ -43,7 +43,7 @@ const Pace flashes{.time = 200};
 }  // namespace
 
 GymBoss::GymBoss(Scene& scene)
-    : View(scene.stage), group(stage_.root()->group()), bubble(stage_.root()->group()), scene_(scene) {
+    : View(scene.stage), group(scene.layers.gym->group()), bubble(scene.layers.talk->group()), scene_(scene) {
     const Layout& l = scene.layout;
     group->place(l.screenW / 2, l.bossLineY);
     createFigure();
@@ -126,7 +126,6 @@ void GymBoss::say(Says what) {
     wantsBills_->visible = what == Says::getMore;
     wantsTreadmill_->visible = what == Says::buyTreadmill;
     bubble->visible = what != Says::trainingRuns;
-    bubble->toFront();
     face_->show(what == Says::buyTreadmill ? "face/1-worry" : "face/1-straight");
     if (what == Says::getMore) {
         eyes_->show("eyesdownright");

@@ -15,7 +15,7 @@ const Pace brightens{.time = 300, .ease = Ease::outQuad, .delay = 1200};
 
 }  // namespace
 
-GymGuide::GymGuide(Scene& scene) : View(scene.stage), scene_(scene), hand_(scene) {}
+GymGuide::GymGuide(Scene& scene) : View(scene.stage), scene_(scene), hand_(scene, scene.layers.hints) {}
 
 GymGuide::~GymGuide() {
     dark_.remove();
@@ -34,7 +34,6 @@ void GymGuide::pointUpAt(const Ref<Object>& what) {
 
 void GymGuide::beat() {
     hand_.show();
-    hand_.toFront();
     hand_.beat(beatTime);
     beat_.every(beatTime, [this] { hand_.beat(beatTime); });
 }
@@ -46,7 +45,7 @@ void GymGuide::hide() {
 
 void GymGuide::light(const Ref<Object>& what) {
     if (dark_) return;
-    dark_ = stage_.root()->group();
+    dark_ = scene_.layers.dialogs->group();
     const Point middle = what->bounds().middle();
     dark_->place(middle.x, middle.y + wordBelow * scene_.layout.scalerY);
     const double size = holeSize * scene_.layout.scaler;

@@ -16,7 +16,7 @@ constexpr double giveWay = 0.25;  // of a row
 
 GymShop::GymShop(Scene& scene)
     : View(scene.stage),
-      group(scene.stage.root()->group()),
+      group(scene.layers.gym->group()),
       clipboard(scene, group, ShopSizes(scene.layout)),
       list(scene, clipboard.page(Clipboard::upgrades), ShopSizes(scene.layout).pageWidth,
            ShopSizes(scene.layout).pageHeight, giveWay * ShopSizes(scene.layout).rowHeight),

@@ -24,7 +24,7 @@ constexpr int blinks = 6;
 }  // namespace
 
 GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
-    : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+    : View(scene.stage), group(scene.layers.tabs->group()), scene_(scene) {
     const Layout& l = scene.layout;
     const auto& like = scene.tabs->tabs;
     const double height = like[1]->height() * like[1].rest.scaleY;

@@ -7,7 +7,6 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
-#include "scene/tabs.h"
 
 namespace {
 
@@ -29,7 +28,11 @@ constexpr Hook hooks[] = {{0.055, 0.055, 58}, {0.267, 0.267, 66}, {0.617, 0.64, 
 
 }  // namespace
 
-Hall::Hall(Scene& scene) : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+Hall::Hall(Scene& scene)
+    : View(scene.stage),
+      group(scene.layers.gym->group()),
+      scene_(scene),
+      statusBar_(scene.statusBar->group, scene.layers.gym) {
     const Layout& l = scene.layout;
     const double top = l.topInset + wallHeight / 2 * l.scalerY;
     const double bottom = l.contentHeight - l.bottomInset;

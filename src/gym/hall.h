@@ -1,6 +1,7 @@
 // The gym's hall: an orange floor, a light wall and four things on it, in another order each time.
 #pragma once
 
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -18,4 +19,5 @@ class Hall : public View {
     void decorate();
 
     Scene& scene_;
+    const Lift statusBar_;
 };

@@ -81,7 +81,7 @@ Treadmill::Stride Treadmill::stride() const {
 }
 
 Treadmill::Treadmill(Scene& scene, int place)
-    : View(scene.stage), group(stage_.root()->group()), scene_(scene), place_(place) {
+    : View(scene.stage), group(scene.layers.gym->group()), scene_(scene), place_(place) {
     const Layout& l = scene.layout;
     const auto column = static_cast<std::size_t>((place - 1) % columns + 1);
     const auto row = static_cast<std::size_t>((place - 1) / columns + 1);

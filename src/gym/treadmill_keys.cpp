@@ -22,7 +22,7 @@ TreadmillKeys::TreadmillKeys(Scene& scene)
     : View(scene.stage),
       keys(List<Key>::of(tablesPerFactory)),
       scene_(scene),
-      group_(scene.stage.root()->group()) {
+      group_(scene.layers.gym->group()) {
     for (int place = 1; place <= tablesPerFactory; ++place) createKey(place);
     group_->visible = false;
 }

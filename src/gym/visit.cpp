@@ -52,7 +52,6 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 Visit::~Visit() {
-    scene_.tabs->inTheGym = {};
     if (scene_.specialFont) scene_.specialFont->releaseFontTextures("gym");
 }
 
@@ -65,17 +64,16 @@ void Visit::furnish() {
     for (int place = 1; place <= tablesPerFactory; ++place)
         treadmills[static_cast<std::size_t>(place)] = std::make_unique<Treadmill>(scene_, place);
     keys = std::make_unique<TreadmillKeys>(scene_);
-    tv = std::make_unique<BillTv>(
-        scene_, Point{l.screenW / 2 - tvAside * l.scaler, l.bossLineY + tvDown * l.scalerY});
+    tv =
+        std::make_unique<BillTv>(scene_, scene_.layers.gym,
+                                 Point{l.screenW / 2 - tvAside * l.scaler, l.bossLineY + tvDown * l.scalerY});
     shop = std::make_unique<GymShop>(scene_);
     shoeKey = std::make_unique<ShoeKey>(scene_);
     tabs = std::make_unique<GymTabs>(scene_, [this] {
         return scene_.game.uiActive && !keys->picker && !awarding() &&
                !scene_.overlays.popUpBillShop->visible;
     });
-    scene_.tabs->inTheGym = tabs->group;
     guide = std::make_unique<GymGuide>(scene_);
-    scene_.statusBar->group->toFront();
 }
 
 void Visit::hear() {
@@ -190,7 +188,6 @@ void Visit::turnTo(int tab) {
     tab == shopTab ? shop->show() : shop->hide();
     tv->turn(tab == shopTab && !guide->shown());
     tabs->show(tab);
-    raiseTabs();
     if (leadsOut_ || guide->shown()) leadOn();
 }
 
@@ -227,10 +224,6 @@ void Visit::leadOn() {
     } else {
         guide->pointDownAt(tabs->tabs[runners]);
     }
-}
-
-void Visit::raiseTabs() {
-    scene_.tabs->bringNavigationToFront();
 }
 
 void Visit::back() {

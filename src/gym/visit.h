@@ -66,7 +66,6 @@ class Visit : public View {
     void showFloor(bool shown);
     void leadOut();
     void leadOn();
-    void raiseTabs();
 
     Scene& scene_;
     Tapping tapping_;

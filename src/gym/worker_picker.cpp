@@ -73,7 +73,7 @@ struct WorkerPicker::Places {
 };
 
 WorkerPicker::WorkerPicker(Scene& scene, int treadmill)
-    : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+    : View(scene.stage), group(scene.layers.pages->group()), scene_(scene) {
     const Places places(scene);
     const auto ground = group->box(places.strip.width(), places.bottom - places.strip.yMin);
     ground->place(places.strip.middle().x, (places.strip.yMin + places.bottom) / 2);

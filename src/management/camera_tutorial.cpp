@@ -20,17 +20,18 @@ CameraTutorial::CameraTutorial(Scene& scene)
     : View(scene.stage),
       scene_(scene),
       held_(scene.game),
-      shade_(shadeIn(stage_.root(), darkness)),
-      hand_(scene) {
+      shade_(shadeIn(scene.layers.dialogs, darkness)),
+      boss_(scene.floor->boss->group, scene.layers.dialogs),
+      hand_(scene, scene.layers.dialogs) {
     scene.overlays.cameraTutorial = shade_;
 
     Boss& boss = *scene.floor->boss;
     boss.wakeUp();
     scene.floor->bossAnim->removeSpeech();
-    boss.camera->toFront();
     hand_.pointAt(boss.camera->bounds().middle());
     hand_.show();
-    toFront();
+    boss.showMood("happy");
+    boss.eyes->show("eyesdown");
     report(scene, Milestone{"first_factory_full"});
     beat_.every(tapTime, [this] { hand_.beat(ringTime); });
 }
@@ -39,13 +40,4 @@ CameraTutorial::CameraTutorial(Scene& scene)
 CameraTutorial::~CameraTutorial() {
     shade_.remove();
     scene_.overlays.cameraTutorial = {};
-}
-
-void CameraTutorial::toFront() {
-    Boss& boss = *scene_.floor->boss;
-    shade_->toFront();
-    boss.group->toFront();
-    hand_.toFront();
-    boss.showMood("happy");
-    boss.eyes->show("eyesdown");
 }

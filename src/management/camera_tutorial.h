@@ -4,6 +4,7 @@
 
 #include "floor/pointing_hand.h"
 #include "game/hold.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -12,13 +13,12 @@ class CameraTutorial : public View {
   public:
     explicit CameraTutorial(Scene& scene);
     ~CameraTutorial() override;
-    /** Only boss and camera stay lit, whatever was shown anew meanwhile. */
-    void toFront();
 
   private:
     Scene& scene_;
     const Hold held_;
     Ref<Box> shade_;
+    const Lift boss_;
     PointingHand hand_;
     stage::Timer beat_{stage_.schedule};
 };

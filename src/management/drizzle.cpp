@@ -47,7 +47,7 @@ double about(double middle, int spread) {
 }  // namespace
 
 Drizzle::Drizzle(Scene& scene, double lowest)
-    : View(scene.stage), group(scene.stage.root()->group()), scene_(scene) {
+    : View(scene.stage), group(scene.layers.hiring->group()), scene_(scene) {
     const Layout& l = scene.layout;
     const double top = l.topInset + l.statusBarHeight;
     sky_ = group->clip(l.contentWidth, lowest - top);

@@ -56,7 +56,7 @@ Management::~Management() {
 
 void Management::open() {
     podium = std::make_unique<Podium>(scene_);
-    group = stage_.root()->group();
+    group = scene_.layers.cards->group();
     group->visible = false;
     cardGroup = group->group();
     makeCards();
@@ -73,28 +73,25 @@ void Management::open() {
     listen(floor.tabSwitch->selected, [this](int tab) { tabSelected(tab); });
     listen(floor.tabSwitch->reselected, [this](int) { recruitScreen->close(); });
     listen(floor.workLoop->tabRefreshed, [this](int tab) {
-        if (tab != workersTab || recruitScreen->shown()) return;
-        refresh();
-        if (cameraTutorial) cameraTutorial->toFront();
+        if (tab == workersTab && !recruitScreen->shown()) refresh();
     });
     listen(floor.factorySwitch->leaving, [this] { leaveFactory(); });
     listen(floor.factorySwitch->entered, [this] {
         if (!shown()) return;
         refresh();
-        raise();
+        showBlocker();
         talk();
         offerPhoto();
     });
     listen(floor.powerUps->beginning, [this] { endCameraTutorial(); });
     listen(floor.boss->photoWanted, [this] { photoTaken(); });
     listen(floor.incidents->floorBlocked, [this](bool) {
-        if (shown()) raise();
+        if (shown()) showBlocker();
     });
     listen(floor.incidents->postcardWanted, [this] { endCameraTutorial(); });
     listen(scene_.purseChanged, [this] {
         if (shown()) showPayable();
     });
-    scene_.tabs->group->toFront();
 }
 
 void Management::makeCards() {
@@ -114,7 +111,7 @@ void Management::tabSelected(int tab) {
 void Management::show() {
     group->visible = true;
     refresh();
-    raise();
+    showBlocker();
     talk();
     offerPhoto();
 }
@@ -124,22 +121,9 @@ void Management::hide() {
     group->visible = false;
 }
 
-void Management::raise() {
-    // The hint's dark layer stays above all, and so does the list of factories.
-    if (cameraTutorial || scene_.overlays.collectDialog->visible) return;
-    podium->group->toFront();
-    group->toFront();
-    showBlocker();
-    scene_.statusBar->group->toFront();
-    scene_.tabs->bringNavigationToFront();
-}
-
 /** Bubble wrap and ice cover the cards as they cover the tables. */
 void Management::showBlocker() {
-    const bool blocked = coveredBy(scene_.game, scene_.game.currentFactory) != 0;
-    const auto& layer = scene_.floor->handGroup;
-    layer->visible = blocked;
-    if (blocked) layer->toFront();
+    scene_.floor->handGroup->visible = coveredBy(scene_.game, scene_.game.currentFactory) != 0;
 }
 
 /** Whatever was going on here has its end at once; the state is past it already. */
@@ -196,10 +180,7 @@ void Management::recruited(int slot) {
         worker.work();
     }
     bought();
-    if (shown()) {
-        raise();
-        talk();
-    }
+    if (shown()) talk();
     if (slot == 0) return;
     cards[slot]->dropIn();
     progressed();
@@ -267,7 +248,6 @@ void Management::endCameraTutorial() {
     if (!cameraTutorial) return;
     cameraTutorial.reset();
     scene_.statusBar->updateIconVisibility();
-    if (shown()) raise();
 }
 
 void Management::photoTaken() {

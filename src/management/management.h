@@ -47,8 +47,6 @@ class Management : public View {
     /** The line of those who want a job is out of sight. Whoever was hired for the slot sits at his table
        from now on, and his card drops in; 0 for nobody. */
     void recruited(int slot);
-    /** Above the floor, and below status bar and tabs. */
-    void raise();
     /** After the workers' sheets changed. */
     void updateSprites();
 

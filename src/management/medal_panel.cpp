@@ -18,7 +18,6 @@
 #include "scene/placing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -205,7 +204,7 @@ void MedalPanel::openDialog() {
     shade_->place(l.contentWidth / 2, l.contentHeight / 2);
     shade_->alpha = shadeStrength;
     scene_.overlays.medalDialog = shade_;
-    scene_.management->group->toFront();
+    cards_.emplace(scene_.management->group, scene_.layers.dialogs);
     group->toFront();
     robots_->visible = false;
     medal_->x = 0;
@@ -230,6 +229,7 @@ void MedalPanel::settle() {
 void MedalPanel::closeDialog() {
     if (!shade_) return;
     shade_.remove();
+    cards_.reset();
     scene_.overlays.medalDialog = {};
     cross_->visible = false;
     awarding_ = false;
@@ -237,7 +237,6 @@ void MedalPanel::closeDialog() {
     medal_->y = 0;
     held_.reset();
     scene_.management->refresh();
-    if (scene_.management->group->visible) scene_.management->raise();
     if (medal_->visible) bob();
 }
 

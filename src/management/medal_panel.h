@@ -10,6 +10,7 @@
 
 #include "floor/face.h"
 #include "game/hold.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -51,6 +52,7 @@ class MedalPanel : public View {
     Ref<Picture> shadow_;
     Ref<Sprite> cross_;
     Ref<Box> shade_;
+    std::optional<Lift> cards_;  // while somebody is chosen
     std::optional<Hold> held_;
     stage::Timer justOpened_{stage_.schedule};
     bool awarding_ = false;

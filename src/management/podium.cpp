@@ -56,7 +56,7 @@ constexpr int levelsPerScale = 10;
 Podium::Podium(Scene& scene) : View(scene.stage), scene_(scene) {
     const Layout& l = scene.layout;
     const Placing drawn(scene);
-    group = stage_.root()->group();
+    group = scene.layers.cards->group();
     group->place(l.screenW / 2 - left * l.scaler, l.bossLineY + down * l.scalerY);
     group.settle();
     group->x -= away * l.scaler;

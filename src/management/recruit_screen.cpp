@@ -97,7 +97,7 @@ std::string inOneLine(std::string name) {
 
 RecruitScreen::RecruitScreen(Scene& scene)
     : View(scene.stage),
-      group(scene.stage.root()->group()),
+      group(scene.layers.hiring->group()),
       scene_(scene),
       wallBottom_(footOfWall(scene)),
       spacing_(apart * scene.layout.scaler) {
@@ -229,7 +229,7 @@ void RecruitScreen::open(int slot) {
     gather();
     seatBoss();
     rain_ = std::make_unique<Drizzle>(scene_, hireButton->bounds().yMin);
-    raise();
+    lit_.emplace_back(scene_.statusBar->group, scene_.layers.hiring);
     scene_.statusBar->updateIconVisibility();
     scene_.tabs->updateMenuButton();
     scene_.tabs->updatePurchaseNotifications();
@@ -308,29 +308,17 @@ void RecruitScreen::seatBoss() {
         boss.showMood("straight");
         boss.eyes->show("eyesstraight");
     }
-    boss.factoryWindow->show("close");
-    boss.factoryWindow->visible = true;
-    boss.factoryWindow->toFront();
+    boss.shutWindow();
+    lit_.emplace_back(boss.group, scene_.layers.hiring);
 }
 
 void RecruitScreen::openWindow() {
     Boss& boss = *scene_.floor->boss;
     boss.wakeUp();
     scene_.sounds->click();
-    boss.factoryWindowBg->visible = true;
-    boss.factoryWindow->show("open");
-    for (const Ref<Object>& above :
-         std::initializer_list<Ref<Object>>{boss.handLeft, boss.handRight, boss.toy})
-        above->toFront();
+    boss.openWindow();
     boss.holdHead(Boss::Head::raised);
     watching_.after(watchesAfter, [this] { scene_.floor->bossAnim->bossTalk(Talk::candidates); });
-}
-
-void RecruitScreen::raise() {
-    group->toFront();
-    scene_.floor->boss->group->toFront();
-    rain_->group->toFront();
-    scene_.statusBar->group->toFront();
 }
 
 void RecruitScreen::close() {
@@ -354,7 +342,8 @@ void RecruitScreen::close() {
     Boss& boss = *scene_.floor->boss;
     boss.group->y = boss.group.rest.y;
     boss.desk->visible = true;
-    boss.factoryWindow->visible = boss.factoryWindowBg->visible = false;
+    boss.leaveWindow();
+    lit_.clear();
     boss.restHands();
     scene_.tabs->group->visible = true;
     held_.reset();

@@ -2,6 +2,7 @@
 // light of the lamp and hires him; the trap door opens, and he drops into the factory.
 #pragma once
 
+#include <list>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "management/applicant.h"
 #include "scene/fling.h"
 #include "scene/label.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -44,7 +46,6 @@ class RecruitScreen : public View {
     void dressButtons();
     void seatBoss();
     void openWindow();
-    void raise();
 
     bool onSwipe(const Touch& touch);
     void drag(double by);
@@ -79,6 +80,7 @@ class RecruitScreen : public View {
     stage::Timer window_{stage_.schedule};
     stage::Timer watching_{stage_.schedule};
     stage::Timer falling_{stage_.schedule};
+    std::list<Lift> lit_;  // the boss, who looks on, and what the player has
     std::unique_ptr<Drizzle> rain_;
 
     Fling fling_;

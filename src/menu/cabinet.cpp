@@ -77,7 +77,7 @@ constexpr double timeUp = 3;
 
 }  // namespace
 
-Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(scene.layers.menu->group()), scene_(scene) {
     group->visible = false;
     const Layout& l = scene.layout;
     const auto& bar = scene.statusBar->bg;

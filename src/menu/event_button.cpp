@@ -96,13 +96,8 @@ void EventButton::updateVisibility() {
 void EventButton::updateLocation() {
     const Overlays& over = scene_.overlays;
     const bool explained = scene_.game.selectedTab == menuTab && over.eventGuide->visible;
-    group->onTop = explained || over.eventDialog->visible;
-    if (group->onTop) {
-        stage_.root()->insert(group);
-        group->toFront();
-    } else if (inEvent(scene_.game)) {
-        scene_.statusBar->group->insert(group);
-    } else {
-        home_->insert(group);
-    }
+    if (explained || over.eventDialog->visible)
+        scene_.layers.pointedAt->insert(group);
+    else
+        (inEvent(scene_.game) ? scene_.statusBar->group : home_)->insert(group);
 }

@@ -7,6 +7,7 @@
 #include "game/saver.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
+#include "scene/shade.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/time_counter.h"
@@ -86,6 +87,10 @@ GiftDraw::GiftDraw(Scene& scene)
     listen(screen.crossPressed, [this] { closeWanted(); });
     scene.statusBar->updateIconVisibility();
     scene.sounds->playTune(Tune::draw);
+}
+
+GiftDraw::~GiftDraw() {
+    white_.remove();
 }
 
 void GiftDraw::turnFloor() {
@@ -215,10 +220,7 @@ void GiftDraw::showLeaf() {
 }
 
 void GiftDraw::flash() {
-    const auto white = stage_.root()->box(stage_.actualWidth(), stage_.actualHeight());
-    screen.group->insert(white);
-    screen.group->toFront();
-    white->place(stage_.screen().width / 2, stage_.screen().height / 2);
-    white->alpha = 0;
-    tween(white, {.alpha = 1}, flashes, [this] { finished(); });
+    white_ = shadeIn(scene_.layers.dialogs);
+    white_->tint = stage::white;
+    tween(white_, {.alpha = 1}, flashes, [this] { finished(); });
 }

@@ -16,6 +16,7 @@ struct Scene;
 class GiftDraw : public View {
   public:
     explicit GiftDraw(Scene& scene);
+    ~GiftDraw() override;
 
     stage::Signal<> closeWanted;  // before a pick
     stage::Signal<> finished;     // all prizes are taken
@@ -50,6 +51,7 @@ class GiftDraw : public View {
     const Gift gift_;
     stage::Frames faces_;
     Ref<stage::Box> darkness_;
+    Ref<stage::Box> white_;  // at the end, over everything
     int picked_ = 0;
     bool open_ = false;
 };

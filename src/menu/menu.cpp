@@ -104,14 +104,9 @@ void Menu::show() {
     updateEventButtonVisibility();
     cabinet->refresh();
     scene_.floor->boss->group->visible = false;
-    if (!covered()) {
-        cabinet->group->visible = true;
-        cabinet->group->toFront();
-        scene_.tabs->bringNavigationToFront();
-    }
+    if (!covered()) cabinet->group->visible = true;
     cabinet->rock();
     if (quitDialog && quitDialog->shown()) quitDialog->close();
-    if (settings) settings->screen.toFront();
     steppedBack(covered());
 }
 

@@ -16,7 +16,7 @@ constexpr double picturedTitle = 1.4;  // words that are pictures have one size
 }  // namespace
 
 Question::Question(Scene& scene, Ref<Object>& overlay, const Look& look, std::vector<Answer> choices)
-    : View(scene.stage), scene_(scene), dialog_(scene, look.fall, look.shade) {
+    : View(scene.stage), scene_(scene), dialog_(scene, scene.layers.questions, look.fall, look.shade) {
     overlay = dialog_.group;
     dialog_.back->tint = look.ground;
     dialog_.put(dialog_.panel->picture(look.picture), {});

@@ -45,7 +45,10 @@ constexpr double turnTime = 1500;
 }  // namespace
 
 TermsDialog::TermsDialog(Scene& scene, std::function<void()> accepted)
-    : View(scene.stage), scene_(scene), dialog_(scene, fall), accepted_(std::move(accepted)) {
+    : View(scene.stage),
+      scene_(scene),
+      dialog_(scene, scene.layers.terms, fall),
+      accepted_(std::move(accepted)) {
     scene.overlays.termsDialog = dialog_.group;
     dialog_.put(dialog_.panel->picture("graphics/brontell_eula_tuvrak_01.png"), workerPlace);
     dialog_.put(dialog_.panel->picture(drawnWords(scene.game.locale).termsPanel), {});

@@ -70,7 +70,7 @@ JobPoster::JobPoster(Scene& scene, const Room& room, std::function<bool()> open)
 JobPoster::~JobPoster() {
     TimeCounter& counter = scene_.counter(Countdown::bonusJob);
     counter.hide();
-    stage_.root()->insert(counter.group);
+    scene_.layers.pages->insert(counter.group);
     counter.group->scale(1);
 }
 

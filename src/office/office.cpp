@@ -39,7 +39,6 @@ void Office::coverTabs(bool cover) {
     if (scene_.game.gymEnabled) return;
     scene_.tabs->group->visible = !cover;
     if (cover) return;
-    scene_.tabs->bringNavigationToFront();
     scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
 }
 
@@ -96,10 +95,7 @@ void Office::back() {
 }
 
 void Office::comeBack(bool late) {
-    if (late) return close();
-    if (screen) screen->screen.toFront();
-    if (resetDialog) resetDialog->screen.toFront();
-    if (tasks) tasks->screen.toFront();
+    if (late) close();
 }
 
 void Office::showResetAnimation() {

@@ -65,7 +65,7 @@ int joyOver(int billWaves) {
 }  // namespace
 
 ConfettiRain::ConfettiRain(Scene& scene)
-    : View(scene.stage), group(scene.stage.root()->group()), scene_(scene), looks_(stage_.sheet(sheet)) {
+    : View(scene.stage), group(scene.layers.rain->group()), scene_(scene), looks_(stage_.sheet(sheet)) {
     for (const char* icon : {"bill", "coin"}) looks_.add(*scene.sheets->smallIcons.find(icon));
     drawPlaces();
 }
@@ -94,9 +94,10 @@ void ConfettiRain::drawPlaces() {
         }
 }
 
+/** Before whatever is open now. What opens later covers it. */
 void ConfettiRain::begin() {
     group->visible = true;
-    group->toFront();
+    (scene_.overlays.open() ? scene_.layers.flyers : scene_.layers.rain)->insert(group);
     wave_ = 0;
 }
 

@@ -136,7 +136,6 @@ bool DailyBank::welcome() const {
 
 void DailyBank::hideWhereCovered() {
     pig->visible = welcome();
-    if (pig->visible) pig->parent()->toFront();
     looks_.after(lookTime, [this] { hideWhereCovered(); });
 }
 
@@ -151,7 +150,7 @@ bool DailyBank::onTap(const Touch& touch) {
 
 void DailyBank::createPanel() {
     const Layout& l = scene_.layout;
-    group_ = stage_.root()->group();
+    group_ = scene_.layers.dialogs->group();
     group_->place(l.contentWidth / 2, l.contentHeight / 2);
     shade = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade->visible = false;

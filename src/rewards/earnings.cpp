@@ -71,26 +71,21 @@ double payFactory(Scene& scene, int factory, int times) {
 
 Earnings::Earnings(Scene& scene, bool menu)
     : View(scene.stage),
-      group(scene.stage.root()->group()),
+      group(scene.layers.pages->group()),
       fromMenu(menu),
       scene_(scene),
-      held_(scene.game) {
+      held_(scene.game),
+      statusBar_(scene.statusBar->group, scene.layers.pages) {
     scene.overlays.collectDialog = group;
     createGround();
     createButtons();
     createDoubler();
     refresh();
     refresh_.every(refreshTime, [this] { refresh(); });
-    toFront();
 }
 
 Earnings::~Earnings() {
     group.remove();
-}
-
-void Earnings::toFront() {
-    group->toFront();
-    scene_.statusBar->group->toFront();
 }
 
 // --- What it is made of ---

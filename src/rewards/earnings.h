@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "game/hold.h"
+#include "scene/lift.h"
 #include "rewards/factory_row.h"
 #include "scene/doubler.h"
 #include "scene/label.h"
@@ -39,7 +40,6 @@ class Earnings : public View {
     bool busy() const;
     void collect(int times);
     void videoCancelled();
-    void toFront();
 
   private:
     struct Face {
@@ -72,6 +72,7 @@ class Earnings : public View {
 
     Scene& scene_;
     const Hold held_;
+    const Lift statusBar_;
     double rowsTop_ = 0;
     double rowHeight_ = 0;
     Face single_;

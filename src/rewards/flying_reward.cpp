@@ -83,7 +83,7 @@ bool isBox(Flyer flyer) {
 }  // namespace
 
 FlyingReward::FlyingReward(Scene& scene)
-    : View(scene.stage), layer(scene.stage.root()->group()), group(layer->group()), scene_(scene) {
+    : View(scene.stage), layer(scene.layers.flyers->group()), group(layer->group()), scene_(scene) {
     const Catalogue& sheets = *scene.sheets;
     const auto sprite = [this](const Frames& frames, const char* name) {
         const auto made = group->sprite(frames, name);
@@ -246,7 +246,6 @@ void FlyingReward::takeOff() {
     group->visible = true;
     wings_.beat(flyer_ == Flyer::duck ? duckFlapTime : flapTime);
     flyOn();
-    layer->toFront();
     hideWhereCovered();
     scene_.floor->bossAnim->animateBoss();
     lives_.after(lifetime.draw(), [this] { disappear(); });
@@ -274,7 +273,6 @@ void FlyingReward::stop() {
 void FlyingReward::hideWhereCovered() {
     if (!active) return;
     group->visible = !floorCovered(scene_);
-    if (group->visible) layer->toFront();  // whatever was shown anew below it
     looks_.after(lookTime, [this] { hideWhereCovered(); });
 }
 
@@ -348,7 +346,6 @@ bool FlyingReward::onTouch(const Touch& touch) {
 
 void FlyingReward::pop() {
     stop();
-    layer->toFront();  // above the workers' cards
     react();
     const double facing = group->scaleX < 0 ? -1 : 1;
     flight_ = tween(group,

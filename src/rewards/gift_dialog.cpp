@@ -69,7 +69,7 @@ GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free, cons
     createBar();
     createDoubler(look);
     createStart();
-    toFront();
+    lit_.emplace_back(scene.statusBar->group, scene.layers.pages);
     popPanel();
 }
 
@@ -83,13 +83,6 @@ GiftDialog::~GiftDialog() {
     shade_.remove();
 }
 
-void GiftDialog::toFront() {
-    shade_->toFront();
-    scene_.floor->boss->group->toFront();
-    group->toFront();
-    scene_.statusBar->group->toFront();
-}
-
 // --- What it is made of ---
 
 Label GiftDialog::write(const char* key, Point place, LetterSize size) {
@@ -100,10 +93,11 @@ Label GiftDialog::write(const char* key, Point place, LetterSize size) {
 
 void GiftDialog::createPanel(const Look& look) {
     const Layout& l = scene_.layout;
-    shade_ = shadeIn(stage_.root());
+    shade_ = shadeIn(scene_.layers.pages);
     tween(shade_, {.alpha = shade}, growsDark);
 
-    group = stage_.root()->group();
+    lit_.emplace_back(scene_.floor->boss->group, scene_.layers.pages);
+    group = scene_.layers.pages->group();
     const double lowest = l.iPhone4 ? stage_.screen().height - shortBottom * l.scalerY
                                     : scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);
@@ -262,11 +256,10 @@ void GiftDialog::showDoubler() {
     if (!free_) return;
     doubler->offerVideo(false);
     doubler->offerFree(true);
-    hand_ = std::make_unique<PointingHand>(scene_);
+    hand_ = std::make_unique<PointingHand>(scene_, scene_.layers.pages);
     const auto at = doubler->billButton->bounds();
     hand_->pointAt({at.middle().x, at.middle().y});
     hand_->show();
-    hand_->toFront();
     hand_->tap();
 }
 

@@ -6,6 +6,7 @@
 // closes the dialog before that, his bills come back.
 #pragma once
 
+#include <list>
 #include <memory>
 
 #include "floor/power_ups.h"
@@ -13,6 +14,7 @@
 #include "game/hold.h"
 #include "scene/doubler.h"
 #include "scene/label.h"
+#include "scene/lift.h"
 #include "scene/placing.h"
 
 class PointingHand;
@@ -89,7 +91,6 @@ class GiftDialog : public View {
     void createBar();
     void createDoubler(const Look& look);
     void createStart();
-    void toFront();
     void popPanel();
 
     void pulseStart();
@@ -104,6 +105,7 @@ class GiftDialog : public View {
     void start();
 
     const Hold held_;
+    std::list<Lift> lit_;  // the boss, who looks on, and what the player has
     bool free_;
     Prop<Sprite> fill_;
     Ref<Sprite> outline_;

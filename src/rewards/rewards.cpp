@@ -208,7 +208,6 @@ void Rewards::openGift(Flyer box) {
     else
         giftDialog = std::make_unique<GiftBox>(scene_, flyingReward->gift, freeDoubleOffered_);
     scene_.overlays.giftDialog = giftDialog->group;
-    flyingReward->layer->toFront();  // what was caught still pops
 }
 
 void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {

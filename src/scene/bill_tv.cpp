@@ -35,8 +35,8 @@ const Pace flies{.time = 500, .ease = Ease::inQuad};
 
 }  // namespace
 
-BillTv::BillTv(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
-    const Ref<Group> made = stage_.root()->group();
+BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.stage), scene_(scene) {
+    const Ref<Group> made = layer->group();
     made->scaleX = scene.layout.scaler;
     made->scaleY = scene.layout.scalerY;
     made->sprite(scene.sheets->tv, "shadow");
@@ -56,7 +56,7 @@ BillTv::BillTv(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     }
     stack->place(billsAside, -billsUp);
     bills_ = stack;
-    air_ = stage_.root()->group();
+    air_ = scene.layers.flyers->group();
     air_->scaleX = scene.layout.scaler;
     air_->scaleY = scene.layout.scalerY;
 
@@ -157,7 +157,6 @@ void BillTv::showBills(int bills) {
     group->visible = true;
     air_->place(group->x, group->y);
     air_->insert(bills_);
-    air_->toFront();
     flight_ = tween(bills_,
                     {.y = bills_.rest.y - rise,
                      .scaleX = grown,

@@ -13,7 +13,7 @@ struct Scene;
 class BillTv : public View {
   public:
     /** It stands at `home` and comes from the nearer edge of the screen. */
-    BillTv(Scene& scene, Point home);
+    BillTv(Scene& scene, const Ref<Group>& layer, Point home);
     ~BillTv() override;
 
     Prop<Group> group;

@@ -4,9 +4,9 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 
-Panel::Panel(Scene& scene, const PanelLook& look)
-    : SmallDialog(scene, look.fall, look.shade, look.down), picture(panel->picture(look.picture)) {
-    group->onTop = false;  // the bill shop may open above it
+Panel::Panel(Scene& scene, const PanelLook& look, const Ref<Group>& layer)
+    : SmallDialog(scene, layer ? layer : scene.layers.dialogs, look.fall, look.shade, look.down),
+      picture(panel->picture(look.picture)) {
     put(picture, {});
     title = Label(scene, panel, LetterSize::large, look.title);
     title->tint = look.titleColour;

@@ -26,7 +26,8 @@ struct PanelLook {
 
 class Panel : public SmallDialog {
   public:
-    Panel(Scene& scene, const PanelLook& look);
+    /** In the layer of dialogs, unless told otherwise. */
+    Panel(Scene& scene, const PanelLook& look, const Ref<Group>& layer = {});
 
     Ref<Picture> picture;
     Label title;

@@ -19,6 +19,7 @@ Scene::Scene(Game& game_, stage::Stage& stage_, device::Device& device_)
       stage(stage_),
       device(device_),
       layout(layoutFor(device_.profile)),
+      layers{stage_},
       timers(stage_.schedule),
       saver(std::make_unique<Saver>(game_, device_.documents, stage_.schedule, stage_.clock())),
       sounds(std::make_unique<Sounds>(*this)),

@@ -10,6 +10,7 @@
 
 #include "game/countdowns.h"
 #include "game/event_link.h"
+#include "scene/layers.h"
 #include "scene/layout.h"
 #include "scene/overlays.h"
 #include "scene/props.h"
@@ -55,6 +56,7 @@ struct Scene {
     stage::Stage& stage;
     device::Device& device;
     const Layout layout;
+    const Layers layers;
     Timers timers;
     std::unique_ptr<Saver> saver;
     std::unique_ptr<Sounds> sounds;

@@ -1,7 +1,7 @@
 // The darkness behind what asks for the player. It covers the whole screen, and no touch passes it, not even
 // while it is still clear.
 //
-//   shade_ = shadeIn(stage_.root());
+//   shade_ = shadeIn(scene_.layers.dialogs);
 //   tween(shade_, {.alpha = 0.75}, {.time = 200});
 #pragma once
 

@@ -15,9 +15,9 @@ constexpr struct {
 
 }  // namespace
 
-SmallDialog::SmallDialog(Scene& scene, double fall, double shade, double down)
+SmallDialog::SmallDialog(Scene& scene, const Ref<Group>& layer, double fall, double shade, double down)
     : View(scene.stage),
-      group(scene.stage.root()->group()),
+      group(layer->group()),
       back(group->box(stage_.actualWidth(), stage_.actualHeight(), stage::black)),
       panel(group->group()),
       scene_(scene),
@@ -26,7 +26,6 @@ SmallDialog::SmallDialog(Scene& scene, double fall, double shade, double down)
       restY_(down * scene.layout.scalerY) {
     group->place(stage_.screen().width / 2, stage_.screen().height / 2);
     group->visible = false;
-    group->onTop = true;
     back->stopTouches();
 }
 

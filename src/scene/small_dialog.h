@@ -9,9 +9,10 @@ struct Scene;
 
 class SmallDialog : public View {
   public:
-    /** Hidden at first. `fall` is how many milliseconds it takes from above the screen; `shade` how dark it
-        grows behind it; `down` how far below the middle of the screen it comes to rest. */
-    SmallDialog(Scene& scene, double fall, double shade = 1, double down = 0);
+    /** Hidden at first, in the layer where it shall stand. `fall` is how many milliseconds it takes from
+        above the screen; `shade` how dark it grows behind it; `down` how far below the middle of the screen
+        it comes to rest. */
+    SmallDialog(Scene& scene, const Ref<Group>& layer, double fall, double shade = 1, double down = 0);
     ~SmallDialog() override;
 
     Ref<Group> group;

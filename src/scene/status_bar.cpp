@@ -62,7 +62,7 @@ constexpr int beginnersLevel = 9;  // up to here a new player isn't shown where 
 }  // namespace
 
 StatusBar::StatusBar(Scene& scene) : View(scene.stage), scene_(scene) {
-    group = scene.stage.root()->group();
+    group = scene.layers.statusBar->group();
     createPanels();
     createPowerUpBar();
     createCounts();

@@ -104,7 +104,7 @@ void Badge::dip(double depth) {
     sprite.anim = tween(sprite, sprite.rest.size(), {.time = dipTime, .ease = Ease::inQuad});
 }
 
-Tabs::Tabs(Scene& scene) : View(scene.stage), group(stage_.root()->group()), scene_(scene) {
+Tabs::Tabs(Scene& scene) : View(scene.stage), group(scene.layers.tabs->group()), scene_(scene) {
     createTabs();
     createBadges();
     show(scene.game.selectedTab);
@@ -202,15 +202,6 @@ void Tabs::setupFactoryIconSprites() {
     factoryIcon_.remove();
     const Ref<Group> floor = faces_[floorTab]->parent();
     factoryIcon_ = floor->sprite(scene_.sheets->upgradeIcons, factorySign(scene_.game));
-}
-
-void Tabs::bringNavigationToFront() {
-    const Overlays& over = scene_.overlays;
-    if (over.collectDialog->visible || over.giftDialog->visible || over.dailyBank->visible) return;
-    if (scene_.game.gymEnabled) return inTheGym->toFront();
-    group->toFront();
-    for (const auto* badge : {&shopNotification, &shopNotification2, &menuNotification})
-        (*badge)->sprite->toFront();
 }
 
 void Tabs::updateRoundCompleteNotification() {

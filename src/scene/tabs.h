@@ -47,7 +47,6 @@ class Tabs : public View {
     stage::Signal<int> chosen;  // a tap on a tab, from 1
 
     Ref<Group> group;
-    Ref<Group> inTheGym;                       // while the player is there, others stand in their places
     std::array<Prop<Object>, 5> tabs;          // counted from 1
     std::unique_ptr<Badge> shopNotification;   // of the workers' tab
     std::unique_ptr<Badge> shopNotification2;  // of the shop's tab
@@ -62,7 +61,6 @@ class Tabs : public View {
     void updatePurchaseNotifications();
     /** After pictures of factories were added. */
     void setupFactoryIconSprites();
-    void bringNavigationToFront();
     /** All four back to their resting size. */
     void rest();
 

@@ -14,7 +14,11 @@ constexpr double titleWidth = 0.62;  // of the screen, between the cross and the
 }  // namespace
 
 TitleScreen::TitleScreen(Scene& scene, const Look& look)
-    : View(scene.stage), group(stage_.root()->group()), scene_(scene), held_(scene.game) {
+    : View(scene.stage),
+      group(scene.layers.pages->group()),
+      scene_(scene),
+      held_(scene.game),
+      statusBar_(scene.statusBar->group, scene.layers.pages) {
     const Layout& l = scene.layout;
     const auto& status = scene.statusBar->bg;
     const double top = status->y + scene.statusBar->bg2->height() * scene.statusBar->bg2->scaleY / 2;
@@ -30,7 +34,6 @@ TitleScreen::TitleScreen(Scene& scene, const Look& look)
     bar_->toFront();
     for (const Ref<Object>& still : {Ref<Object>(ground), Ref<Object>(bar_)}) still->stopTouches();
     createTitle(look);
-    toFront();
 }
 
 TitleScreen::~TitleScreen() {
@@ -51,9 +54,4 @@ void TitleScreen::createTitle(const Look& look) {
     cross->place(l.closeButtonXPosition, bar_->y - titleUp * l.scalerY);
     button(cross, {.time = 150, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { crossPressed(); });
-}
-
-void TitleScreen::toFront() {
-    group->toFront();
-    scene_.statusBar->group->toFront();
 }

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "game/hold.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -29,8 +30,6 @@ class TitleScreen : public View {
 
     stage::Signal<> crossPressed;  // and sprung back
 
-    /** Above everything but the status bar. */
-    void toFront();
     double top() const { return ground->y - ground->height() / 2; }
     double bottom() const { return ground->y + ground->height() / 2; }
 
@@ -39,5 +38,6 @@ class TitleScreen : public View {
 
     Scene& scene_;
     const Hold held_;
+    const Lift statusBar_;
     Ref<Sprite> bar_;
 };

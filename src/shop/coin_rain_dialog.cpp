@@ -13,6 +13,7 @@
 #include "scene/fill.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "scene/status_bar.h"
 #include "text/drawn_words.h"
 
 namespace {
@@ -47,36 +48,27 @@ Point below(Point place, double middle) {
 
 CoinRainDialog::CoinRainDialog(Scene& scene)
     : View(scene.stage),
-      panel(scene, {.picture = "graphics2/brontell_coin_rain_bg_01.png", .crossPlace = {278, -290}}),
+      panel(scene, {.picture = "graphics2/brontell_coin_rain_bg_01.png", .crossPlace = {278, -290}},
+            scene.layers.pages),
       scene_(scene) {
     createHeadline();
     for (const CoinRain rain : {CoinRain::shower, CoinRain::storm}) createOffer(rain);
     listen(panel.crossPressed, [this] { closeWanted(); });
     panel.show();
+    statusBar_.emplace(scene.statusBar->group, scene.layers.pages);
     letBossWatch();
-}
-
-CoinRainDialog::~CoinRainDialog() {
-    stage_.root()->insert(scene_.floor->boss->group, bossPlace_);
 }
 
 /** He is awake, and stands in the light between the darkness and the panel. Nobody can touch him there. */
 void CoinRainDialog::letBossWatch() {
     constexpr int aboveDarkness = 2;
-    const Ref<Group>& boss = scene_.floor->boss->group;
-    const Ref<Group> root = stage_.root();
-    for (int place = 1; place <= root->count(); ++place)
-        if (root->child(place) == Ref<Object>(boss)) bossPlace_ = place;
-
-    const auto light = panel.group->group();
-    light->place(-panel.group->x, -panel.group->y);
-    light->insert(boss);
-    const auto glass = light->box(stage_.actualWidth(), stage_.actualHeight());
-    glass->place(panel.group->x, panel.group->y);
+    boss_.emplace(scene_.floor->boss->group, panel.group);
+    const auto glass = boss_->light->box(stage_.actualWidth(), stage_.actualHeight());
+    glass->place(stage_.screen().width / 2, stage_.screen().height / 2);
     glass->visible = false;
     glass->touchable = true;
     glass->stopTouches();
-    panel.group->insert(light, aboveDarkness);
+    panel.group->insert(boss_->light, aboveDarkness);
     scene_.floor->boss->wakeUp();
 }
 

@@ -4,8 +4,10 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 
 #include "game/coin_rain.h"
+#include "scene/lift.h"
 #include "scene/panel.h"
 #include "scene/price_button.h"
 #include "stage/signal.h"
@@ -13,7 +15,6 @@
 class CoinRainDialog : public View {
   public:
     explicit CoinRainDialog(Scene& scene);
-    ~CoinRainDialog() override;
 
     stage::Signal<> closeWanted;
     stage::Signal<CoinRain> taken;  // it is paid and the player's; the dialog is gone after that
@@ -31,5 +32,6 @@ class CoinRainDialog : public View {
     void sell(CoinRain rain, const RainOffer& offer, double middle);
 
     Scene& scene_;
-    int bossPlace_ = 0;  // among all that stands on the stage
+    std::optional<Lift> boss_;       // he looks on
+    std::optional<Lift> statusBar_;  // the player sees what he has
 };

@@ -21,7 +21,7 @@ const Pace slides{.time = 200, .ease = Ease::inQuad};
 }  // namespace
 
 GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
-    const Ref<Group> made = stage_.root()->group();
+    const Ref<Group> made = scene.layers.boards->group();
     made->scaleX = scene.layout.scaler;
     made->scaleY = scene.layout.scalerY;
     made->place(home.x, home.y);

@@ -72,7 +72,7 @@ void Shop::open() {
 void Shop::createBoard() {
     const Layout& l = scene_.layout;
     const ShopSizes sizes(l);
-    group = stage_.root()->group();
+    group = scene_.layers.cards->group();
     group->visible = false;
     scene_.overlays.shop = group;
     clipboard = std::make_unique<Clipboard>(scene_, group, sizes);
@@ -86,7 +86,8 @@ void Shop::createBoard() {
 void Shop::createSigns() {
     const Layout& l = scene_.layout;
     const double y = l.bossLineY + signDown * l.scalerY;
-    tv = std::make_unique<BillTv>(scene_, Point{l.screenW / 2 - signAside * l.scaler, y});
+    tv = std::make_unique<BillTv>(scene_, scene_.layers.boards,
+                                  Point{l.screenW / 2 - signAside * l.scaler, y});
     gymSign = std::make_unique<GymSign>(scene_, Point{l.screenW / 2 + signAside * l.scaler, y});
     Sight& sight = scene_.floor->bossAnim->sight;
     sight.tv = tv->group;
@@ -159,7 +160,6 @@ void Shop::show() {
     beat_.every(beatTime, [this] { refresh(); });
     const bool hint = scene_.floor->speechBubble->constructionHint;
     clipboard->turnTo(hint ? Clipboard::upgrades : clipboard->shown());
-    raise();
 }
 
 void Shop::close() {
@@ -170,13 +170,6 @@ void Shop::close() {
     group->visible = false;
     beat_.cancel();
     upgrades->play(false);
-}
-
-void Shop::raise() {
-    const Overlays& over = scene_.overlays;
-    if (!over.collectDialog->visible) group->toFront();
-    if (!over.specialOffer->visible) return scene_.tabs->bringNavigationToFront();
-    over.specialOffer->toFront();
 }
 
 void Shop::pageTurned() {
@@ -254,7 +247,6 @@ void Shop::openCoinRain() {
     if (coinRain || coinsFalling) return;
     coinRain = std::make_unique<CoinRainDialog>(scene_);
     scene_.overlays.coinRainDialog = coinRain->panel.group;
-    scene_.statusBar->group->toFront();  // the player sees what he has
     scene_.statusBar->updateIconVisibility();
     listen(coinRain->closeWanted, [this] {
         closeCoinRain();
@@ -268,7 +260,6 @@ void Shop::closeCoinRain() {
     if (!coinRain) return;
     coinRain.reset();
     scene_.statusBar->updateIconVisibility();
-    if (looking()) raise();
 }
 
 void Shop::letItRain(CoinRain rain) {

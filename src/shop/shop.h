@@ -54,7 +54,6 @@ class Shop : public View {
     bool looking() const;
     void show();
     void close();
-    void raise();
     void pageTurned();
     void talk();
     void deliver(Upgrade upgrade, const ShopRow& before);

@@ -84,6 +84,19 @@ void Object::toBack() {
     if (const auto above = parent_.lock()) above->insert(Ref<Object>(shared_from_this()), 1);
 }
 
+std::vector<int> Object::way() const {
+    const auto above = parent_.lock();
+    if (!above) return {};
+    std::vector<int> places = above->way();
+    const auto is = [this](const auto& child) { return child.get() == this; };
+    places.push_back(static_cast<int>(std::ranges::find_if(above->children_, is) - above->children_.begin()));
+    return places;
+}
+
+bool Object::isBefore(const Ref<Object>& other) const {
+    return way() > other->way();
+}
+
 void Object::remove() {
     if (removed_) return;
     const auto self = shared_from_this();
@@ -116,7 +129,7 @@ Ref<T> Group::adopt(std::shared_ptr<T> child) {
     if (removed_) return {};
     child->stage_ = stage_;
     child->parent_ = std::static_pointer_cast<Group>(shared_from_this());
-    addOnTop(child);
+    children_.push_back(child);
     return Ref<T>(std::move(child));
 }
 
@@ -187,16 +200,7 @@ void Group::insert(const Ref<Object>& child, int index) {
         if (above == object.get()) return;
     object->parent_.lock()->take(*object);
     object->parent_ = std::static_pointer_cast<Group>(shared_from_this());
-    if (index < 1 || index > count())
-        addOnTop(object);
-    else
-        children_.insert(children_.begin() + index - 1, object);
-}
-
-void Group::addOnTop(const std::shared_ptr<Object>& child) {
-    auto place = children_.end();
-    while (!child->onTop && place != children_.begin() && (*std::prev(place))->onTop) --place;
-    children_.insert(place, child);
+    children_.insert(index < 1 || index > count() ? children_.end() : children_.begin() + index - 1, object);
 }
 
 void Group::take(const Object& child) {
@@ -206,6 +210,11 @@ void Group::take(const Object& child) {
 Ref<Object> Group::child(int index) const {
     return index < 1 || index > count() ? Ref<Object>()
                                         : Ref<Object>(children_[static_cast<std::size_t>(index) - 1]);
+}
+
+int Group::indexOf(const Ref<Object>& child) const {
+    const auto found = std::ranges::find(children_, child.shared());
+    return found == children_.end() ? 0 : static_cast<int>(found - children_.begin()) + 1;
 }
 
 void Group::removeChildren() {

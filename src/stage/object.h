@@ -54,7 +54,6 @@ class Object : public std::enable_shared_from_this<Object> {
     double alpha = 1;
     bool visible = true;
     bool touchable = false;  // takes touches though it is hidden itself
-    bool onTop = false;      // once raised it stays above its siblings, whatever is added or raised later
     bool catchable = false;  // flies about: whoever taps where it comes by means it, however fast he taps
     Colour tint;             // multiplies
     Blend blend = Blend::normal;
@@ -76,6 +75,8 @@ class Object : public std::enable_shared_from_this<Object> {
     Ref<Group> parent() const;
     void toFront();
     void toBack();
+    /** Is drawn after the other, and would cover it. */
+    bool isBefore(const Ref<Object>& other) const;
     /** Takes it off the stage with all that it holds; its tweens, listeners and held fingers end. */
     virtual void remove();
     bool removed() const { return removed_; }
@@ -125,6 +126,8 @@ class Object : public std::enable_shared_from_this<Object> {
     /** What it covers, seen through `from`. Nothing when it is an empty group. */
     virtual std::optional<Bounds> covers(const Transform& from) const { return from(area()); }
     Transform onScreen() const;
+    /** Its places in the groups that hold it, from the stage inwards. */
+    std::vector<int> way() const;
 
     Stage* stage_ = nullptr;
     std::weak_ptr<Group> parent_;
@@ -156,6 +159,8 @@ class Group : public Object {
     void insert(const Ref<Object>& child, int index = 0);
     int count() const { return static_cast<int>(children_.size()); }
     Ref<Object> child(int index) const;
+    /** Where a child stands, from 1; 0: it isn't one. */
+    int indexOf(const Ref<Object>& child) const;
     void removeChildren();
 
     double width() const override;
@@ -176,9 +181,9 @@ class Group : public Object {
     template <class T>
     Ref<T> adopt(std::shared_ptr<T> child);
     void take(const Object& child);
-    void addOnTop(const std::shared_ptr<Object>& child);
 
     std::vector<std::shared_ptr<Object>> children_;
+    bool holdsScreens_ = false;
 };
 
 class Clip : public Group {

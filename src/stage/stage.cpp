@@ -88,6 +88,13 @@ Stage::Stage(const Screen& screen, const Clock& clock)
       root_(std::shared_ptr<Group>(new Group)),
       last_(clock.now()) {
     root_->stage_ = this;
+    root_->holdsScreens_ = true;
+}
+
+Ref<Group> Stage::layer() {
+    const auto layer = root_->group();
+    layer->holdsScreens_ = true;
+    return layer;
 }
 
 Stage::~Stage() {

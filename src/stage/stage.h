@@ -51,6 +51,8 @@ class Stage {
     Stage& operator=(const Stage&) = delete;
 
     const Ref<Group>& root() const { return root_; }
+    /** One more layer, in front of the others. Whole screens stand in it; it is none itself. */
+    Ref<Group> layer();
     const Screen& screen() const { return screen_; }
     /** What the real screen shows, in the game's units: larger than the content where it adds bars. */
     double actualWidth() const;

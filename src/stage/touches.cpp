@@ -191,6 +191,11 @@ std::vector<Ref<Object>> Touches::under(const Ref<Group>& root, Point place) {
     return found;
 }
 
+const Object* Touches::screenOf(const Object& object) {
+    const auto above = object.parent_.lock();
+    return !above || above->holdsScreens_ ? &object : screenOf(*above);
+}
+
 std::vector<Ref<Object>> Touches::inReach(const Ref<Group>& root) {
     Objects listening;
     collect(root.shared(), listening);

@@ -25,6 +25,8 @@ class Touches {
 
     /** Who is asked of a finger at this place, until somebody keeps it. From the topmost down. */
     static std::vector<Ref<Object>> under(const Ref<Group>& root, Point place);
+    /** The screen that holds this object: it stands in a layer. */
+    static const Object* screenOf(const Object& object);
     /** All that listens and lies open: a finger on its middle asks it first. From the lowest up. */
     static std::vector<Ref<Object>> inReach(const Ref<Group>& root);
 

@@ -16,13 +16,6 @@ void call(const std::function<void()>& function) {
     if (function) function();
 }
 
-/** What stands on the stage itself, and holds this object. */
-Object* screenOf(Object& object, const Group& root) {
-    Object* screen = &object;
-    for (auto above = screen->parent(); above && &*above != &root; above = screen->parent()) screen = &*above;
-    return screen;
-}
-
 }  // namespace
 
 struct View::Button {
@@ -111,7 +104,7 @@ bool View::covered(Object& key) const {
         for (const double down : {0.2, 0.5, 0.8}) {
             const auto asked = Touches::under(
                 root, {place.xMin + across * place.width(), place.yMin + down * place.height()});
-            if (asked.empty() || screenOf(*asked.front(), *root) == screenOf(key, *root)) return false;
+            if (asked.empty() || Touches::screenOf(*asked.front()) == Touches::screenOf(key)) return false;
         }
     return true;
 }

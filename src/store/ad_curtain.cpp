@@ -18,13 +18,9 @@ constexpr int musicDelay = 300;
 AdCurtain::AdCurtain(Scene& scene, Ref<Box>& cover) : View(scene.stage), scene_(scene), cover_(cover) {}
 
 void AdCurtain::fall(std::function<void()> black) {
-    if (!cover_) {
-        cover_ = shadeIn(stage_.root());
-        cover_->onTop = true;
-    }
+    if (!cover_) cover_ = shadeIn(scene_.layers.curtain);
     stage_.audio.fadeOut(stage::Audio::musicChannel, musicFade);
     cover_->alpha = 0;
-    cover_->toFront();
     fade_.cancel();
     fade_ = tween(cover_, {.alpha = 1}, {.time = fadeTime}, std::move(black));
 }

@@ -34,7 +34,7 @@ constexpr double pressTime = 150;
 }  // namespace
 
 BillShop::BillShop(Scene& scene, CashDesk& desk)
-    : View(scene.stage), scene_(scene), group_(scene.stage.root()->group()) {
+    : View(scene.stage), scene_(scene), group_(scene.layers.billShop->group()) {
     const Layout& l = scene.layout;
     shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade_->anchorY = 0;
@@ -43,7 +43,6 @@ BillShop::BillShop(Scene& scene, CashDesk& desk)
     createShelf(desk);
     createCloseButton();
     group_->visible = false;
-    group_->onTop = true;
     scene.overlays.popUpBillShop = group_;
 }
 
@@ -92,7 +91,6 @@ void BillShop::show() {
         title_->place(titleRight * l.scaler, titleY_);
     }
     group_->visible = true;
-    group_->toFront();
     shade_->alpha = 0;
     fade_.cancel();
     fade_ = tween(shade_, {.alpha = shadeAlpha}, shadeFalls);

@@ -131,7 +131,7 @@ std::string masterLevel(double multiplier) {
 }  // namespace
 
 OfferDialog::OfferDialog(Scene& scene, CashDesk& desk)
-    : SmallDialog(scene, fall, shadeAlpha),
+    : SmallDialog(scene, scene.layers.questions, fall, shadeAlpha),
       scene_(scene),
       desk_(desk),
       type_(scene.game.iapData.currentOfferType),

@@ -305,8 +305,8 @@ TEST(LongAbsence, IsOneAlsoWhenSomebodyCallsWhileTheGameLoads) {
     player.wait(900);
     ASSERT_TRUE(player.game().gameLoading);
     player.away(5);
-    const Group& screen = *player.handset->stage.root();
-    EXPECT_TRUE(screen.child(screen.count()) == player.scene().overlays.loadingScreen);
+    const Overlays& over = player.scene().overlays;
+    EXPECT_TRUE(over.loadingScreen->isBefore(over.collectDialog));
     player.wait(4000);
     EXPECT_FALSE(player.game().gameLoading);
     EXPECT_TRUE(player.scene().overlays.collectDialog->visible);

@@ -69,15 +69,7 @@ TEST_F(EmployeeBoardTest, nobodyIsChosenByASecondTapOnTheBill) {
 }
 
 TEST_F(EmployeeBoardTest, tabsLieInTheShadeWhileSomebodyIsChosen) {
-    const auto tabsInFront = [&] {
-        const Ref<Group> layers = scene.tabs->group->parent();
-        int people = 0, tabs = 0;
-        for (int i = 1; i <= layers->count(); ++i) {
-            if (layers->child(i) == scene.floor->workerGroup) people = i;
-            if (layers->child(i) == scene.tabs->group) tabs = i;
-        }
-        return tabs > people;
-    };
+    const auto tabsInFront = [&] { return scene.tabs->group->isBefore(scene.floor->workerGroup); };
     tapBoard();
     tapBill();
     pass(200);

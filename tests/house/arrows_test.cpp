@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <map>
 #include <regex>
 #include <set>
@@ -58,6 +59,44 @@ TEST(House, HeadersOfTheFloorIncludeOnlyTheirParts) {
             EXPECT_FALSE(known.contains("floor.h")) << entry.path() << " includes " << part;
         }
     }
+}
+
+/** Every file of our own, with the room that it belongs to. */
+void eachFile(
+    const std::function<void(const std::string& room, const std::string& name, std::istream& file)>& read) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES)) {
+        if (!entry.is_regular_file() || entry.path().parent_path() == SOURCES) continue;
+        std::ifstream file(entry.path());
+        read(entry.path().parent_path().filename(), entry.path().filename(), file);
+    }
+}
+
+// What covers what is decided in one place. Everything else is made in a layer, and only what a room has made
+// itself does it put before its neighbours there.
+TEST(House, NobodyRaisesWhatIsNotHis) {
+    const std::regex borrowed(R"(& (\w+) = \*?scene_?\.(\w+).*)");
+    const std::regex raised(R"((?:scene_?\.)?(\w+)\S*toFront\(\))");
+    int read = 0;
+    eachFile([&](const std::string& room, const std::string& name, std::istream& file) {
+        std::map<std::string, std::string> owners;  // of what has another name in this file
+        for (std::string line; room != "stage" && std::getline(file, line);) {
+            std::smatch found;
+            if (line.find("& ") != std::string::npos && std::regex_search(line, found, borrowed))
+                owners[found[1]] = found[2];
+            const bool mayStandOutside = name == "handset.cpp";
+            EXPECT_TRUE(mayStandOutside || line.find("root()->") == std::string::npos)
+                << name << " makes something outside the layers";
+            if (line.find("toFront()") == std::string::npos || !std::regex_search(line, found, raised))
+                continue;
+            ++read;
+            const bool reaches = found.str().starts_with("scene");
+            const std::string owner = reaches                     ? found.str(1)
+                                      : owners.contains(found[1]) ? owners.at(found[1])
+                                                                  : room;
+            EXPECT_EQ(owner, room) << name << " raises " << found.str();
+        }
+    });
+    EXPECT_GT(read, 20);
 }
 
 }  // namespace

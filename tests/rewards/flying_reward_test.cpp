@@ -109,12 +109,6 @@ TEST_F(FlyingRewardTest, AMegaphoneThatHelpsBringsNoOther) {
 }
 
 TEST_F(FlyingRewardTest, FliesAboveWhatIsShownAnew) {
-    const Group& screen = *player.handset->stage.root();
-    const auto height = [&](const Ref<Object>& layer) {
-        int place = screen.count();
-        while (place > 0 && !(screen.child(place) == layer)) --place;
-        return place;
-    };
     const Overlays& over = player.scene().overlays;
     const std::pair<int, Ref<Object>> tabs[] = {
         {workersTab, over.management}, {shopTab, over.shop}, {floorTab, player.scene().floor->workerGroup}};
@@ -124,7 +118,7 @@ TEST_F(FlyingRewardTest, FliesAboveWhatIsShownAnew) {
         player.scene().floor->tabSwitch->selectTab(tab);
         player.wait(500);
         EXPECT_TRUE(flyer().group->visible);
-        EXPECT_GT(height(flyer().layer), height(below)) << "tab " << tab;
+        EXPECT_TRUE(flyer().layer->isBefore(below)) << "tab " << tab;
     }
 }
 

@@ -30,7 +30,7 @@ class BillTvTest : public FloorTest {
         cinema->videoAdAvailable = true;
         scene.gameAds = std::move(ads);
         game.factory[1].factoryLevel = 5;
-        tv = std::make_unique<BillTv>(scene, Point{200, 300});
+        tv = std::make_unique<BillTv>(scene, scene.layers.boards, Point{200, 300});
         turn();
     }
     void turn() {

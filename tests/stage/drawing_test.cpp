@@ -73,10 +73,10 @@ TEST_F(DrawingTest, laterChildrenLieAbove) {
     EXPECT_EQ(root->child(2), second);
     EXPECT_EQ(at(50, 50), red);
 
-    third->onTop = true;
-    third->toFront();
-    second->toFront();
-    root->box(100, 100);
+    const auto behind = stage->layer();
+    stage->layer()->insert(third);
+    behind->insert(second);
+    behind->box(100, 100);
     EXPECT_EQ(at(50, 50), blue);
 }
 
