@@ -22,15 +22,8 @@ constexpr double floorMargin = 30;  // the floor ends under the frame
 constexpr double frameCorner = 20;
 constexpr double tilesAcross = 0.5;
 
-// The boss, seen from the middle of the picture
-constexpr double headUp = 0.15;  // of the frame's height
-constexpr double bodyBelowHead = 50;
-constexpr double deskBelowBody = 51;
-constexpr Point handBesideBody{60, 10};
+constexpr double bossHeadUp = 0.15;  // from the middle of the picture, of the frame's height
 constexpr double pointingHand = 25;  // degrees
-constexpr Colour redEyes = rgb(255, 20, 20);
-constexpr int redEyedSet = 8;
-constexpr int redNosedSet = 2;
 
 /** The pile of products beside him: where each lies, and how far it may lie off. */
 struct Spot {
@@ -99,6 +92,10 @@ Photograph::Photograph(Scene& scene, const Ref<Group>& parent, Kind kind)
     frameShadow->toBack();
 }
 
+double Photograph::chest() const {
+    return BossFigure::headUp - bossHeadUp * frame->height();
+}
+
 Point Photograph::at(Point drawn) const {
     return {drawn.x * scene_.layout.scaler, drawn.y * scene_.layout.scalerY};
 }
@@ -127,34 +124,26 @@ void Photograph::createFloor(double width, double height) {
 void Photograph::createBoss() {
     const Game& game = scene_.game;
     const Catalogue& sheets = *scene_.sheets;
-    const int set = game.currentFactorySet[game.currentFactory];
-    const std::string factory = std::to_string(game.currentFactory);
-    const double head = -headUp * frame->height();
-    const double body = head + bodyBelowHead;
-    add(group, sheets.bossBodies, std::to_string(set) + "-body", {0, body});
-    add(group, sheets.bossDesks, std::to_string(game.factory[game.currentFactory].bossLevel),
-        {0, body + deskBelowBody});
-    bossFace_ = add(group, sheets.bossFaces, factory + "-straight", {0, head});
-    bossEyes_ = add(group, sheets.bossEyes, "eyesstraight", {0, head});
-    bossEyes_->tint = set == redEyedSet ? redEyes : stage::black;
-    if (set == redNosedSet) add(group, sheets.bossFaces, factory + "-nose", {0, head});
-    for (std::size_t i = 0; i < bossHands_.size(); ++i) {
-        const double side = i == 0 ? -1 : 1;
-        bossHands_[i] = add(group, sheets.bossHands, std::to_string(set) + "-1",
-                            {side * handBesideBody.x, body + handBesideBody.y});
-        bossHands_[i]->scaleX *= side;
-    }
+    const Ref<Group> desk = group->group();
+    drawn_.place(desk, {0, chest()});
+    boss_.addBody(desk, sheets.bossBodies);
+    add(desk, sheets.bossDesks, std::to_string(game.factory[game.currentFactory].bossLevel),
+        {0, BossFigure::deskDown});
+    boss_.addHead(desk);
+    boss_.addFace(sheets.bossFaces);
+    boss_.addHands(desk, sheets.bossHands);
+    boss_.handLeft->scaleX *= -1;
+    boss_.dress();
 }
 
 void Photograph::createPile() {
     const Game& game = scene_.game;
     const int product =
         (game.currentFactory - 1) * productsPerFactory + game.factory[game.currentFactory].currentProductId;
-    const double body = bodyBelowHead - headUp * frame->height();
     for (const Spot& spot : pile)
         add(group, scene_.sheets->products, std::to_string(product),
             {pileFromBody.x + spot.place.x + randomBetween(spot.left, spot.right),
-             body + pileFromBody.y + spot.place.y + randomBetween(-spot.down, spot.down)});
+             chest() + pileFromBody.y + spot.place.y + randomBetween(-spot.down, spot.down)});
 }
 
 Photograph::Person Photograph::createPerson() {
@@ -221,18 +210,18 @@ void Photograph::pose() {
 void Photograph::poseBoss() {
     const std::string factory = std::to_string(scene_.game.currentFactory);
     const int eyes = randomBetween(1, 27);
-    if (eyes <= 8) bossEyes_->show("eyesstraight");
-    if (eyes > 8 && eyes <= 16) bossEyes_->show("eyesdown");
-    if (eyes > 16 && eyes <= 19) bossEyes_->show("eyesleft");
-    if (eyes == 22) bossEyes_->show("eyesright");
-    if (eyes > 22) bossEyes_->show("funny" + std::to_string(eyes - 22));
+    if (eyes <= 8) boss_.eyes->show("eyesstraight");
+    if (eyes > 8 && eyes <= 16) boss_.eyes->show("eyesdown");
+    if (eyes > 16 && eyes <= 19) boss_.eyes->show("eyesleft");
+    if (eyes == 22) boss_.eyes->show("eyesright");
+    if (eyes > 22) boss_.eyes->show("funny" + std::to_string(eyes - 22));
     const int mood = randomBetween(1, 8);
-    bossFace_->show(factory + (mood == 1   ? "-straight"
-                               : mood <= 4 ? "-angry"
-                               : mood <= 7 ? "-happy"
-                                           : "-rage"));
-    poseHand(bossHands_[0], pointingHand);
-    poseHand(bossHands_[1], -pointingHand);
+    boss_.face->show(factory + (mood == 1   ? "-straight"
+                                : mood <= 4 ? "-angry"
+                                : mood <= 7 ? "-happy"
+                                            : "-rage"));
+    poseHand(boss_.handLeft, pointingHand);
+    poseHand(boss_.handRight, -pointingHand);
 }
 
 void Photograph::poseHand(const Ref<Sprite>& hand, double turn) {
@@ -264,7 +253,6 @@ void Photograph::lookAbout(Person& person) {
 }
 
 void Photograph::lineUp() {
-    const double body = bodyBelowHead - headUp * frame->height();
     std::vector<int> slots(tablesPerFactory);
     for (int i = 0; i < tablesPerFactory; ++i) slots[static_cast<std::size_t>(i)] = i;
     for (int i = tablesPerFactory - 1; i > 0; --i)
@@ -275,7 +263,7 @@ void Photograph::lineUp() {
         const bool back = slot < inTheBack;
         const Point row = back ? backRow : frontRow;
         const double along = besideEachOther * (back ? slot : slot - inTheBack);
-        const Point there = at({row.x + along, body + row.y});
+        const Point there = at({row.x + along, chest() + row.y});
         people_[i].group->place(there.x, there.y);
         inFront[static_cast<std::size_t>(slot)] = people_[i].group;
     }
@@ -288,8 +276,7 @@ void Photograph::placeTraveller() {
         randomBetween(0, static_cast<int>(souvenirPlaces_.size()) - 1))];
     souvenir_->place(spot.x, spot.y);
     souvenirShadow_->place(spot.x, spot.y + souvenirShadowDown * scene_.layout.scalerY);
-    const double body = bodyBelowHead - headUp * frame->height();
-    const Point there = at({backRow.x + 2 * besideEachOther, body + backRow.y - travellerUp});
+    const Point there = at({backRow.x + 2 * besideEachOther, chest() + backRow.y - travellerUp});
     for (Person& person : people_) {
         person.group->place(there.x, there.y);
         person.group->scale(travellerSize);

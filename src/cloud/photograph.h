@@ -6,6 +6,7 @@
 #include <array>
 #include <vector>
 
+#include "floor/boss_figure.h"
 #include "floor/figure.h"
 #include "scene/placing.h"
 
@@ -33,6 +34,8 @@ class Photograph {
     };
 
     Point at(Point drawn) const;
+    /** Of the boss: the others stand around him. */
+    double chest() const;
     Ref<Sprite> add(const Ref<Group>& parent, const Frames& frames, const std::string& name, Point there,
                     double size = 1) const;
 
@@ -55,9 +58,7 @@ class Photograph {
     const Kind kind_;
     int place_ = 0;  // where the postcard comes from
 
-    Ref<Sprite> bossFace_;
-    Ref<Sprite> bossEyes_;
-    std::array<Ref<Sprite>, 2> bossHands_;
+    BossFigure boss_{scene_};
     std::vector<Person> people_;
     Ref<Sprite> souvenir_;
     Ref<Picture> souvenirShadow_;

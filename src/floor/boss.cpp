@@ -18,33 +18,20 @@
 namespace {
 
 // His parts, seen from the middle of his chest
-constexpr double headUp = 50;
-constexpr double headRaised = 8;
-constexpr double headLowered = 10;
-constexpr double deskDown = 51;
 constexpr double buttonsUp = 26;  // above the desk
 constexpr double pressedDown = 4;
 constexpr double windowUp = 30;
 constexpr double windowWidth = 220;
 constexpr double windowHeight = 150;
 constexpr double windowGroundUp = 4;
-constexpr double handAside = 60;
-constexpr double handDown = 10;
-constexpr double handRaised = 32;
 constexpr double flameScale = 0.7;
 constexpr double flameUp = 13;
-constexpr double bangWidth = 0.6;
-constexpr double bangHeight = 0.3;
-constexpr double bangDown = 16;
 constexpr double toyDown = 12;
 constexpr double cameraDown = 18;
 constexpr double recruitDown = 60;
 constexpr double recruitDownTablet = 50;
 
 constexpr Colour skyAtDusk = rgb(252, 217, 143);
-constexpr Colour redEyes = rgb(255, 20, 20);
-constexpr int redEyedSet = 8;
-constexpr int redNosedSet = 2;
 
 // A touch on the things on his desk
 constexpr double cameraTime = 150;
@@ -81,7 +68,7 @@ void scaleTo(const Ref<Object>& object, const Layout& layout, double by = 1) {
 
 }  // namespace
 
-Boss::Boss(Scene& scene) : View(scene.stage), scene_(scene) {
+Boss::Boss(Scene& scene) : View(scene.stage), BossFigure(scene), scene_(scene) {
     const Layout& l = scene.layout;
     group = scene.layers.boss->group();
     group->place(l.screenW / 2, l.bossLineY);
@@ -104,14 +91,7 @@ void Boss::createFigure() {
     factoryWindowBg = group->box(windowWidth * l.scaler, windowHeight * l.scalerY, skyAtDusk);
     factoryWindowBg->y = -(windowUp + windowGroundUp) * l.scalerY;
     smokeGroup = group->group();
-    head = group->group();
-    head->y = -headUp * l.scalerY;
-    head.settle();
-    head.upperY = head->y - headRaised * l.scalerY;
-    head.lowerY = head->y + headLowered * l.scalerY;
-    eyes = head->sprite(scene_.sheets->bossEyes);
-    scaleTo(eyes, l);
-    eyes.settle();
+    addHead(group);
 
     const auto onDesk = [&](Prop<Sprite>& part, double y) {
         scaleTo(part, l);
@@ -131,20 +111,9 @@ void Boss::createFigure() {
 }
 
 void Boss::setupBossSprites() {
-    const Layout& l = scene_.layout;
-    body.remove();
-    body = group->sprite(scene_.sheets->bossBodies);
-    scaleTo(body, l);
+    addBody(group, scene_.sheets->bossBodies);
     group->insert(body, 2);  // right before the window
-
-    face.remove();
-    nose.remove();
-    face = head->sprite(scene_.sheets->bossFaces);
-    head->insert(eyes);
-    nose = head->sprite(scene_.sheets->bossFaces, "1-nose");
-    scaleTo(face, l);
-    scaleTo(nose, l);
-
+    addFace(scene_.sheets->bossFaces);
     createToy();
     createHands();
     arrangeDesk();
@@ -185,36 +154,17 @@ void Boss::createToy() {
 }
 
 void Boss::createHands() {
-    const Layout& l = scene_.layout;
-    const auto make = [&](Prop<Sprite>& part, const Frames& frames, int side, double down, double width,
-                          double height) {
-        part.anim.cancel();
-        part.remove();
-        part = group->sprite(frames);
-        part->place(side * handAside * l.scaler, down * l.scalerY);
-        part->scaleX = width * l.scaler;
-        part->scaleY = height * l.scalerY;
-        part.settle();
-    };
     const bool burning = handFlameLeft->visible;
-    const Frames& flames = scene_.sheets->handFlames;
-    const Frames& hands = scene_.sheets->bossHands;
-    make(handFlameLeft, flames, -1, handDown - flameUp, flameScale, flameScale);
-    make(handFlameRight, flames, 1, handDown - flameUp, flameScale, flameScale);
-    make(bangLeft, hands, -1, handDown + bangDown, bangWidth, bangHeight);
-    make(bangRight, hands, 1, handDown + bangDown, bangWidth, bangHeight);
-    make(handLeft, hands, -1, handDown, 1, 1);
-    make(handRight, hands, 1, handDown, 1, 1);
-
-    handFlameYOffset = -flameUp * l.scalerY;
-    handLeft.upperY = handRight.upperY = (handDown - handRaised) * l.scalerY;
-    bangLeft->alpha = bangRight->alpha = 0;
-    bangLeft->blend = bangRight->blend = stage::Blend::add;
+    handFlameYOffset = -flameUp * scene_.layout.scalerY;
+    addPair(handFlameLeft, handFlameRight, group, scene_.sheets->handFlames, handPlace.y - flameUp,
+            flameScale);
     for (const auto& flame : {handFlameLeft, handFlameRight}) {
         flame->show("anim");
         flame->visible = burning;
         if (burning) flame->play();
     }
+    addBangs(group);
+    addHands(group, scene_.sheets->bossHands);
 }
 
 void Boss::createThingsOnDesk() {
@@ -373,15 +323,10 @@ void Boss::holdHead(Head height) {
 }
 
 void Boss::changeBoss() {
-    const Game& game = scene_.game;
-    const int set = game.currentFactorySet.get(game.currentFactory, 1);
-    body->show(std::to_string(set) + "-body");
+    dress();
     showMood("straight");
     restHands();
     eyes->show("eyesdown");
-    eyes->tint = set == redEyedSet ? redEyes : stage::black;
-    nose->show(std::to_string(game.currentFactory) + "-nose");
-    nose->visible = set == redNosedSet;
 }
 
 void Boss::fingerBumpAnim(bool withSound) {

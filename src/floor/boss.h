@@ -9,6 +9,7 @@
 #include <memory>
 #include <optional>
 
+#include "floor/boss_figure.h"
 #include "floor/sleep_zs.h"
 #include "game/hold.h"
 #include "game/list.h"
@@ -31,30 +32,21 @@ struct MusicBox {
     List<Flight> directionTable;
 };
 
-class Boss : public View {
+class Boss : public View, public BossFigure {
   public:
     explicit Boss(Scene& scene);
 
     Prop<Group> group;
     double recruitY = 0;  // where he sits while somebody is hired
-    Ref<Sprite> body;
     Ref<Group> smokeGroup;
-    Prop<Group> head;  // may be raised and lowered
-    Ref<Sprite> face;
-    Prop<Sprite> eyes;
-    Ref<Sprite> nose;
     Prop<Sprite> desk;              // may be lowered
     Prop<Sprite> motivatorButtons;  // "off", "on"; may be lowered
     Ref<Box> factoryWindowBg;
     Ref<Sprite> factoryWindow;  // "open", "close"
     Ref<Sprite> toy;            // while the profit power-up runs
-    Prop<Sprite> handLeft;      // may be raised
-    Prop<Sprite> handRight;
     Prop<Sprite> handFlameLeft;
     Prop<Sprite> handFlameRight;
     double handFlameYOffset = 0;  // from the hand to its flame
-    Prop<Sprite> bangLeft;  // a flash under a hand that hits the desk; it grows to three times its width
-    Prop<Sprite> bangRight;
     Prop<Sprite> camera;
     Prop<Sprite> iapOfferItem;
     std::unique_ptr<SleepZs> sleepZs;

@@ -12,19 +12,8 @@ namespace {
 
 constexpr const char* things = "gym_assets/brontell_gym_100x100_08.png";
 
-// Seen from the middle of her chest
 constexpr Colour pupils = rgb(40, 26, 20);
 constexpr double faceSize = 1.226;  // as large as that of any boss
-constexpr double headUp = 50;
-constexpr double headRaised = 8;
-constexpr double headLowered = 10;
-constexpr double deskDown = 51;
-constexpr double handAside = 60;
-constexpr double handDown = 10;
-constexpr double handRaised = 32;
-constexpr double bangDown = 26;
-constexpr double bangWidth = 0.6;
-constexpr double bangHeight = 0.3;
 constexpr double bangGrows = 3;
 constexpr double bangBright = 0.3;
 constexpr double cheerRaised = 80;
@@ -57,26 +46,15 @@ GymBoss::~GymBoss() {
 }
 
 void GymBoss::createFigure() {
-    const Placing drawn(scene_);
     const Frames own(stage_.sheet(things));
-    drawn.sprite(group, Frames(stage_.sheet("gym_assets/brontell_gym_128x128_01.png")), "1-body", {});
-    head_ = group->group();
-    drawn.place(head_, {0, -headUp});
-    head_.settle();
-    face_ = drawn.sprite(head_, own, "face/1-worry", {}, faceSize);
-    eyes_ = drawn.sprite(head_, scene_.sheets->bossEyes, "eyesstraight", {});
-    eyes_->tint = pupils;
-    drawn.picture(group, "gym_assets/brontell_gym_boss_table_01.png", {0, deskDown});
-    for (Arm* arm : {&left_, &right_}) {
-        const double side = arm == &left_ ? -handAside : handAside;
-        arm->flash = drawn.sprite(group, scene_.sheets->bossHands, "1-1", {side, bangDown});
-        arm->flash->scaleX *= bangWidth;
-        arm->flash->scaleY *= bangHeight;
-        arm->flash->blend = stage::Blend::add;
-        arm->flash->alpha = 0;
-        arm->flash.settle();
-        arm->hand = drawn.sprite(group, own, "hand/1-1", {side, handDown});
-    }
+    her_.addBody(group, Frames(stage_.sheet("gym_assets/brontell_gym_128x128_01.png")));
+    her_.body->show("1-body");
+    her_.addHead(group);
+    her_.addFace(own, faceSize);
+    her_.eyes->tint = pupils;
+    Placing(scene_).picture(group, "gym_assets/brontell_gym_boss_table_01.png", {0, BossFigure::deskDown});
+    her_.addBangs(group);
+    her_.addHands(group, own);
 }
 
 void GymBoss::createBubble() {
@@ -94,17 +72,13 @@ void GymBoss::createBubble() {
     bubble->visible = false;
 }
 
-void GymBoss::holdHead(double up) {
-    head_->y = head_.rest.y - up * scene_.layout.scalerY;
-}
-
 void GymBoss::rest() {
-    for (Arm* arm : {&left_, &right_}) {
-        arm->hand.anim.cancel();
-        arm->hand.rest.restore(arm->hand);
+    for (Prop<Sprite>* hand : {&her_.handLeft, &her_.handRight}) {
+        hand->anim.cancel();
+        hand->rest.restore(*hand);
+        (*hand)->rotation = 0;
+        (*hand)->show("hand/1-1");
     }
-    right_.hand->rotation = 0;
-    right_.hand->show("hand/1-1");
 }
 
 void GymBoss::pose() {
@@ -112,10 +86,10 @@ void GymBoss::pose() {
                                             "happy",    "happy",    "worry", "angry", "angry"};
     rest();
     const int look = randomBetween(1, 10);
-    eyes_->show(look == 1 ? "eyesstraight" : "eyesdown");
-    holdHead(look <= 6 ? headRaised : -headLowered);
+    her_.eyes->show(look == 1 ? "eyesstraight" : "eyesdown");
+    her_.head->y = look <= 6 ? her_.head.upperY : her_.head.lowerY;
     const bool fast = gymSpeed(scene_.game) == topGymSpeed(scene_.game);
-    face_->show(std::string("face/1-") + (fast ? "happy" : moods[randomBetween(0, 9)]));
+    her_.face->show(std::string("face/1-") + (fast ? "happy" : moods[randomBetween(0, 9)]));
     idle_.after(1000 * randomBetween(5, 10), [this] { pose(); });
 }
 
@@ -126,24 +100,24 @@ void GymBoss::say(Says what) {
     wantsBills_->visible = what == Says::getMore;
     wantsTreadmill_->visible = what == Says::buyTreadmill;
     bubble->visible = what != Says::trainingRuns;
-    face_->show(what == Says::buyTreadmill ? "face/1-worry" : "face/1-straight");
+    her_.face->show(what == Says::buyTreadmill ? "face/1-worry" : "face/1-straight");
     if (what == Says::getMore) {
-        eyes_->show("eyesdownright");
-        right_.hand->show("hand/1-2");
-        right_.hand->rotation = 45;
+        her_.eyes->show("eyesdownright");
+        her_.handRight->show("hand/1-2");
+        her_.handRight->rotation = 45;
     } else {
-        holdHead(headRaised);
-        eyes_->show(what == Says::trainingRuns ? "eyesup" : "eyesright");
+        her_.head->y = her_.head.upperY;
+        her_.eyes->show(what == Says::trainingRuns ? "eyesup" : "eyesright");
     }
     if (what == Says::trainingRuns) {
-        right_.hand->show("hand/1-2");
-        right_.hand->rotation = -90;
-        right_.hand->y -= cheerRaised * scene_.layout.scaler;
+        her_.handRight->show("hand/1-2");
+        her_.handRight->rotation = -90;
+        her_.handRight->y -= cheerRaised * scene_.layout.scaler;
     }
     talk_.after(talkTime, [this, what] {
         rest();
-        face_->show("face/1-straight");
-        eyes_->show(what == Says::getMore ? "eyesdown" : "eyesstraight");
+        her_.face->show("face/1-straight");
+        her_.eyes->show(what == Says::getMore ? "eyesdown" : "eyesstraight");
         shrink_ =
             tween(bubble, {.scaleX = shrunk, .scaleY = shrunk}, shrinks, [this] { bubble->visible = false; });
     });
@@ -158,14 +132,15 @@ void GymBoss::beSilent() {
 }
 
 void GymBoss::bang(double x) {
-    Arm& arm = x > scene_.layout.contentWidth / 2 ? right_ : left_;
-    arm.hand.anim.cancel();
-    arm.hand->y = arm.hand.rest.y;
-    arm.hand.anim = tween(arm.hand, {.y = arm.hand.rest.y - handRaised * scene_.layout.scalerY}, hits,
-                          [&arm] { arm.hand->y = arm.hand.rest.y; });
-    arm.flash.anim.cancel();
-    arm.flash.rest.restore(arm.flash);
-    arm.flash->alpha = bangBright;
-    const double grown = bangGrows * arm.flash.rest.scaleX;
-    arm.flash.anim = tween(arm.flash, {.scaleX = grown, .scaleY = grown / 2, .alpha = 0}, flashes);
+    const bool right = x > scene_.layout.contentWidth / 2;
+    auto& hand = right ? her_.handRight : her_.handLeft;
+    auto& flash = right ? her_.bangRight : her_.bangLeft;
+    hand.anim.cancel();
+    hand->y = hand.rest.y;
+    hand.anim = tween(hand, {.y = hand.upperY}, hits, [&hand] { hand->y = hand.rest.y; });
+    flash.anim.cancel();
+    flash.rest.restore(flash);
+    flash->alpha = bangBright;
+    const double grown = bangGrows * flash.rest.scaleX;
+    flash.anim = tween(flash, {.scaleX = grown, .scaleY = grown / 2, .alpha = 0}, flashes);
 }

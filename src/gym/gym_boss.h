@@ -2,7 +2,7 @@
 // tells with a gesture or a bubble what can't be done now.
 #pragma once
 
-#include "scene/props.h"
+#include "floor/boss_figure.h"
 
 struct Scene;
 
@@ -27,21 +27,12 @@ class GymBoss : public View {
     void bang(double x);
 
   private:
-    struct Arm {
-        Prop<Sprite> hand;
-        Prop<Sprite> flash;
-    };
     void createFigure();
     void createBubble();
     void rest();
-    void holdHead(double up);
 
     Scene& scene_;
-    Prop<Group> head_;
-    Ref<Sprite> face_;
-    Ref<Sprite> eyes_;
-    Arm left_;
-    Arm right_;
+    BossFigure her_{scene_};
     Ref<Group> wantsBills_;
     Ref<Picture> wantsTreadmill_;
     Tween shrink_;
