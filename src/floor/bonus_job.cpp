@@ -1,6 +1,7 @@
 #include "floor/bonus_job.h"
 
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/harvest.h"
@@ -126,5 +127,5 @@ void BonusJob::landBills(int factory) {
     scene_.floor->factorySwitch->changeFactory(factory, true);
     scene_.floor->orderBoard->selectNextProduct(factory);
     scene_.floor->workLoop->refreshFloor();
-    scene_.floor->bossAnim->bossTalk(Talk::bills, bonusJobBills);
+    scene_.floor->bossAnim->talk->bills(bonusJobBills);
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/harvest.h"
 #include "game/boosts.h"
@@ -210,7 +211,7 @@ void Boss::tapOfferItem() {
     scene_.sounds->click();
     offerWanted();
     wakeUp();
-    scene_.floor->bossAnim->bossTalk(Talk::moreBills);
+    scene_.floor->bossAnim->talk->about(Talk::moreBills);
     iapOfferItem.anim.cancel();
     scaleTo(iapOfferItem, scene_.layout, offerPressed);
     iapOfferItem.anim = tween(iapOfferItem, iapOfferItem.rest.size(), offerPop);
@@ -347,7 +348,7 @@ void Boss::enableSleepAnim() {
     eyes->show("eyesclosed");
     for (auto* hand : {&handLeft, &handRight}) (*hand)->place(hand->rest.x, hand->rest.y);
     sleepZs->rise();
-    scene_.floor->bossAnim->removeSpeech();
+    scene_.floor->bossAnim->talk->remove();
 }
 
 void Boss::wakeUp() {

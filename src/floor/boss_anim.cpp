@@ -64,12 +64,10 @@ const auto& anyOf(const Choices& choices) {
 }  // namespace
 
 BossAnim::BossAnim(Scene& scene)
-    : View(scene.stage),
-      scene_(scene),
-      eyes_(std::make_unique<BossEyes>(scene, sight)),
-      talk_(std::make_unique<BossTalk>(scene, sight, *eyes_)) {
-    listen(talk_->began, [this] { next_.cancel(); });
-    listen(talk_->ended, [this] { animateBoss(); });
+    : View(scene.stage), scene_(scene), eyes_(std::make_unique<BossEyes>(scene, sight)) {
+    talk = std::make_unique<BossTalk>(scene, sight, *eyes_);
+    listen(talk->began, [this] { next_.cancel(); });
+    listen(talk->ended, [this] { animateBoss(); });
 }
 
 BossAnim::~BossAnim() = default;
@@ -86,11 +84,11 @@ void BossAnim::animateBoss() {
     eyes_->rest();
     boss.holdHead(overTables ? Head::raised : Head::rest);
     boss.lowerHands();
-    if (!talk_->active) boss.restHands();
+    if (!talk->active) boss.restHands();
     if (watchesSomething()) return;
 
     int pause = 1000 * randomBetween(soonest, latest);
-    if (!talk_->active) {
+    if (!talk->active) {
         if (scene_.overlays.management->visible) return;
         pose();
         if (mayHintAtProfits()) {
@@ -163,7 +161,7 @@ bool BossAnim::mayHintAtProfits() {
 }
 
 void BossAnim::hintAtProfits() {
-    bossTalk(Talk::goodProfits);
+    talk->about(Talk::goodProfits);
     mentionGoodProfits_ = false;
     bumpFactoryButton(firstBump, [this] { bumpFactoryButton(secondBump); });
     hintPause_.after(hintPauseTime, [] {});
@@ -177,23 +175,6 @@ void BossAnim::bumpFactoryButton(const Pace& pace, Act done) {
     bump_ = tween(button, button.rest.size(), pace, std::move(done));
 }
 
-void BossAnim::bossTalk(int kind, double value1, double value2, double value3) {
-    talk_->talk(kind, {value1, value2, value3});
-}
-
-void BossAnim::removeSpeech() {
-    talk_->remove();
-}
-
-void BossAnim::endTalk() {
-    talk_->remove();
-    talk_->active = false;
-}
-
-void BossAnim::interruptLevelUpAnim() {
-    talk_->interruptLevelUp();
-}
-
 void BossAnim::stopWatching() {
     eyes_->stop();
 }
@@ -205,7 +186,7 @@ void BossAnim::bossHappy() {
         boss.eyes->show(acts(scene_.game, PowerUp::motivator) ? "eyesdown" : "eyesstraight");
         boss.eyes->y = boss.eyes.rest.y;
     }
-    if (!scene_.game.levelUpTalkActive) talk_->hideAfter(happyTime);
+    if (!scene_.game.levelUpTalkActive) talk->hideAfter(happyTime);
 }
 
 void BossAnim::enableRage() {

@@ -28,7 +28,7 @@ constexpr int coverTime = 500;  // milliseconds until he looks again whether som
 
 /** One kind of talk. */
 struct BossTalk::Look {
-    int kind;
+    Talk kind;
     const char* shape;  // of the bubble; none: there is no bubble
     const char* mood;   // none: he keeps his face
     const char* eyes;
@@ -70,7 +70,7 @@ const BossTalk::Look BossTalk::looks[] = {
 BossTalk::BossTalk(Scene& scene, const Sight& sight, BossEyes& eyes)
     : View(scene.stage), scene_(scene), sight_(sight), eyes_(eyes), bubble_(*scene.floor->speechBubble) {}
 
-bool BossTalk::refuses(int kind) const {
+bool BossTalk::refuses(Talk kind) const {
     const Game& game = scene_.game;
     const Overlays& over = scene_.overlays;
     if (game.levelUpTalkActive || scene_.floor->boss->isSleeping || game.gymEnabled) return true;
@@ -81,7 +81,7 @@ bool BossTalk::refuses(int kind) const {
     return game.levelingUp && kind != Talk::levelUp;
 }
 
-void BossTalk::talk(int kind, const Values& values) {
+void BossTalk::talk(Talk kind, const Values& values) {
     const Look* look = std::find_if(std::begin(looks), std::end(looks),
                                     [kind](const Look& row) { return row.kind == kind; });
     if (look == std::end(looks) || refuses(kind)) return;
@@ -155,9 +155,9 @@ void BossTalk::remove() {
 void BossTalk::goOnWithTab() {
     const int tab = scene_.game.selectedTab;
     if (tab != workersTab && tab != shopTab) return;
-    const int kind = tab == workersTab ? Talk::tables : Talk::shop;
+    const Talk kind = tab == workersTab ? Talk::tables : Talk::shop;
     if (refuses(kind)) return next_.after(coverTime, [this] { goOnWithTab(); });
-    talk(kind, {});
+    about(kind);
 }
 
 void BossTalk::calmDownAfter(int milliseconds, int pause) {
@@ -169,6 +169,11 @@ void BossTalk::calmDownAfter(int milliseconds, int pause) {
         hide();
         next_.after(pause, [this] { goOnWithTab(); });
     });
+}
+
+void BossTalk::end() {
+    remove();
+    active = false;
 }
 
 void BossTalk::interruptLevelUp() {

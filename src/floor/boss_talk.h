@@ -1,9 +1,13 @@
 // What the boss says: his bubble pops up with a picture, a number or a word, and he makes a face to it.
 // What he says last counts; only when he tells of a new level nobody interrupts him.
 //
+//   scene_.floor->bossAnim->talk->about(Talk::shop);
+//   scene_.floor->bossAnim->talk->bills(2);
+//
 // Every kind of talk is a row of a table. Where the row can't tell everything, it names who adds the rest.
 #pragma once
 
+#include "game/purse.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -13,33 +17,88 @@ struct Progress;
 class BossEyes;
 class SpeechBubble;
 
+/** What he talks about. */
+enum class Talk {
+    levelUp,     // of the factory on screen; nothing interrupts him
+    upgradeDue,  // there
+    tables,      // what they hold, and when they will be full, in turn
+    candidates,  // he watches them on the recruit screen
+    shop,        // what its page offers
+    slogan,
+    surprise,  // he caught something that he can't tell yet
+    product,
+    trophy,  // it can be bought
+    buildHint,
+    moreBills,
+    duck,
+    morning,  // under the title, before play begins
+    goodProfits,
+    connecting,
+
+    // Here he must know more: functions of the same names tell him.
+    coins,
+    bills,
+    hired,
+    workerTouched,
+    workerUpgraded,
+    tablesUpgraded,
+    notEnough,
+    billRain,
+    coinRain,
+    blocked,
+};
+
 class BossTalk : public View {
   public:
-    struct Values {
-        double first = 0;
-        double second = 0;
-        double third = 0;
-    };
-
     BossTalk(Scene& scene, const Sight& sight, BossEyes& eyes);
 
     bool active = false;
     stage::Signal<> began;
     stage::Signal<> ended;
 
-    void talk(int kind, const Values& values);
+    // What he shall say. He may ignore it: asleep, behind a dialog, or while he talks of a new level.
+    void about(Talk kind) { talk(kind, {}); }
+    void coins(double came) { talk(Talk::coins, {.amount = came}); }
+    void bills(double came) { talk(Talk::bills, {.amount = came}); }
+    void hired(int workerType) { talk(Talk::hired, {.workerType = workerType}); }
+    void workerTouched(int slot) { talk(Talk::workerTouched, {.slot = slot}); }
+    void workerUpgraded(int slot) { talk(Talk::workerUpgraded, {.slot = slot}); }
+    /** His products are worth more. */
+    void robotUpgraded(int slot) { talk(Talk::workerUpgraded, {.slot = slot, .moreWorth = true}); }
+    void tablesUpgraded(double byProducts) { talk(Talk::tablesUpgraded, {.amount = byProducts}); }
+    void notEnough(Currency missing) { talk(Talk::notEnough, {.missing = missing}); }
+    void billRain(int milliseconds) { talk(Talk::billRain, {.milliseconds = milliseconds}); }
+    void coinRain(int milliseconds) { talk(Talk::coinRain, {.milliseconds = milliseconds}); }
+    /** By an Incident::Kind. */
+    void blocked(int incident) { talk(Talk::blocked, {.incident = incident}); }
+
     /** The bubble shrinks and is gone; then he has ended. */
     void hide();
     void hideAfter(int milliseconds);
     /** The bubble is gone at once; he has not ended. */
     void remove();
+    /** Another tab was chosen: he has nothing more to say, and time to look around. */
+    void end();
+    /** Before the factory is left. */
     void interruptLevelUp();
 
   private:
     struct Look;
     static const Look looks[];
 
-    bool refuses(int kind) const;
+    /** What he must know for some of it. */
+    struct Values {
+        double amount = 0;
+        int workerType = 0;
+        int slot = 0;
+        bool moreWorth = false;
+        Currency missing = Currency::coins;
+        int milliseconds = 0;
+        int incident = 0;
+    };
+
+    void talk(Talk kind, const Values& values);
+    bool refuses(Talk kind) const;
     void begin(const Look& look);
     Goal bubbleSize(double share) const;
     /** The bubble twitches when there is something new in it; from a smaller size it springs up. */
@@ -63,9 +122,9 @@ class BossTalk : public View {
     // What the talks add to their rows
     void showCoins(const Values& sum);
     void showBills(const Values& bills);
-    void welcome(const Values& type);
-    void praiseWorker(const Values& slot);
-    void greetWorker(const Values& slot);
+    void welcome(const Values& who);
+    void praiseWorker(const Values& who);
+    void greetWorker(const Values& who);
     void praiseTables(const Values& room);
     void complain(const Values& money);
     void showDueUpgrade(const Values&);
@@ -75,7 +134,7 @@ class BossTalk : public View {
     void enjoyRain(const char* of, const Values& time);
     void hintAtBuilding(const Values&);
     void askForBills(const Values&);
-    void showBlocker(const Values& kind);
+    void showBlocker(const Values& blocked);
     void countDucks(const Values&);
     void lookUnderTitle(const Values&);
     void pointUp(const Values&);

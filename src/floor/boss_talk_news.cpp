@@ -116,20 +116,20 @@ void BossTalk::showCoins(const Values& sum) {
     const Game& game = scene_.game;
     icon(inEvent(game) ? "eventcoinplus" : "coinplus");
     auto& text = bubble_.speechText2;
-    text->set(formatShortNumber(sum.first));
+    text->set(formatShortNumber(sum.amount));
     text->visible = true;
-    const double size = text.rest.scaleX * (sum.first > longSum ? longSumGrows : sumGrows);
+    const double size = text.rest.scaleX * (sum.amount > longSum ? longSumGrows : sumGrows);
     text.anim = tween(text, {.scaleX = size, .scaleY = size}, growing);
     if (game.selectedTab == workersTab) return next_.after(moneyTimeAmongWorkers, [this] { goOnWithTab(); });
     next_.after(moneyTime, [this] {
         hide();
-        if (mayBuildSecond(scene_.game)) talk(Talk::buildHint, {});
+        if (mayBuildSecond(scene_.game)) about(Talk::buildHint);
     });
 }
 
 void BossTalk::showBills(const Values& bills) {
     icon("bill");
-    bubble_.billText->set("+" + stage::numberText(bills.first));
+    bubble_.billText->set("+" + stage::numberText(bills.amount));
     bubble_.billText->visible = true;
     if (scene_.game.selectedTab == workersTab)
         next_.after(moneyTimeAmongWorkers, [this] { goOnWithTab(); });
@@ -137,8 +137,8 @@ void BossTalk::showBills(const Values& bills) {
         hideAfter(moneyTime);
 }
 
-void BossTalk::welcome(const Values& type) {
-    bubble_.worker.person(static_cast<int>(type.first));
+void BossTalk::welcome(const Values& who) {
+    bubble_.worker.person(who.workerType);
     bubble_.worker.mouth("mouthsmile");
     bubble_.worker.group->place(bubble_.headRecruit.x, bubble_.headRecruit.y);
     bubble_.worker.group->visible = true;
@@ -165,18 +165,18 @@ bool BossTalk::showWorker(int slot) {
     return best;
 }
 
-void BossTalk::praiseWorker(const Values& slot) {
-    showWorker(static_cast<int>(slot.first));
+void BossTalk::praiseWorker(const Values& who) {
+    showWorker(who.slot);
     bubble_.worker.mouth("mouthsmile");
-    if (slot.third != 0) {
+    if (who.moreWorth) {
         item(bubble_.image, "coinstack", besideHead);
         number("+100%", numberBelow, gold);
     }
     calmDownAfter(workerTime, pauseAfterPraise);
 }
 
-void BossTalk::greetWorker(const Values& slot) {
-    if (showWorker(static_cast<int>(slot.first))) scene_.floor->boss->showMood("happy");
+void BossTalk::greetWorker(const Values& who) {
+    if (showWorker(who.slot)) scene_.floor->boss->showMood("happy");
     next_.after(touchTime, [this] { goOnWithTab(); });
 }
 
@@ -188,13 +188,13 @@ void BossTalk::showTables(const std::string& written) {
 }
 
 void BossTalk::praiseTables(const Values& room) {
-    showTables("+" + stage::numberText(room.first));
+    showTables("+" + stage::numberText(room.amount));
     calmDownAfter(tablesTime, pauseAfterPraise);
 }
 
 void BossTalk::complain(const Values& money) {
     Boss& boss = *scene_.floor->boss;
-    const bool bills = money.first == 1;
+    const bool bills = money.missing == Currency::bills;
     const bool recruiting = scene_.overlays.recruitScreen->visible;
     if (bills) {
         boss.showMood("straight");
@@ -254,7 +254,7 @@ void BossTalk::enjoyRain(const char* of, const Values& time) {
     place(bubble_.coin, iconAlone);
     bubble_.coin->scaleX *= iconGrows;
     bubble_.coin->scaleY *= iconGrows;
-    hideAfter(static_cast<int>(time.first));
+    hideAfter(time.milliseconds);
 }
 
 void BossTalk::hintAtBuilding(const Values&) {
@@ -273,8 +273,8 @@ void BossTalk::askForBills(const Values&) {
     place(bubble_.coin, iconBelow);
 }
 
-void BossTalk::showBlocker(const Values& kind) {
-    if (static_cast<int>(kind.first) == Incident::bubbleWrap) bubble_.texture->show("balloon");
+void BossTalk::showBlocker(const Values& blocked) {
+    if (blocked.incident == Incident::bubbleWrap) bubble_.texture->show("balloon");
 }
 
 void BossTalk::countDucks(const Values&) {

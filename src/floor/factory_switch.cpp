@@ -7,6 +7,7 @@
 #include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/floor_state.h"
@@ -67,7 +68,7 @@ void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
     refreshFactoryView();
 
     endLevelUp();
-    scene_.floor->bossAnim->endTalk();
+    scene_.floor->bossAnim->talk->end();
     scene_.floor->bossAnim->animateBoss();
     resumeAutoClick(noAutoclickAnim);
     scene_.tabs->updatePurchaseNotifications();
@@ -88,7 +89,7 @@ void FactorySwitch::resumeAutoClick(bool noAutoclickAnim) {
 
 /** It was told of the factory that was left. */
 void FactorySwitch::endLevelUp() {
-    if (scene_.game.levelingUp) scene_.floor->bossAnim->interruptLevelUpAnim();
+    if (scene_.game.levelingUp) scene_.floor->bossAnim->talk->interruptLevelUp();
     scene_.game.levelingUp = false;
     scene_.statusBar->stopProgressBarGlow();
 }

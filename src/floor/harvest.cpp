@@ -7,6 +7,7 @@
 #include "floor/bonus_job.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
@@ -87,7 +88,7 @@ bool Harvest::refused(HarvestType type) {
         if (!game.uiActive || scene_.game.selectionMode || board.dialogShown()) return true;
     }
     if (const int cover = coveredBy(game, game.currentFactory)) {
-        scene_.floor->bossAnim->bossTalk(Talk::blocked, cover);
+        scene_.floor->bossAnim->talk->blocked(cover);
         return true;
     }
     return type == HarvestType::tap && scene_.timers.harvestActivateTimer.running();
@@ -189,7 +190,7 @@ void Harvest::thank(double total) {
     coin.anim = tween(
         coin, {.scaleX = coinPopped * coin.rest.scaleX, .scaleY = coinPopped * coin.rest.scaleY}, coinPop);
     if (game.resetAvailable && !inEvent(game))
-        scene_.floor->bossAnim->bossTalk(Talk::trophy);
+        scene_.floor->bossAnim->talk->about(Talk::trophy);
     else
-        scene_.floor->bossAnim->bossTalk(Talk::coins, total);
+        scene_.floor->bossAnim->talk->coins(total);
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
@@ -52,10 +53,10 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
 void Levels::celebrate(int factory) {
     const Game& game = scene_.game;
     if (game.factory[factory].upgradeRequired) {
-        scene_.floor->bossAnim->bossTalk(Talk::upgradeDue);
+        scene_.floor->bossAnim->talk->about(Talk::upgradeDue);
     } else {
-        if (game.levelingUp) scene_.floor->bossAnim->removeSpeech();
-        scene_.floor->bossAnim->bossTalk(Talk::levelUp);
+        if (game.levelingUp) scene_.floor->bossAnim->talk->remove();
+        scene_.floor->bossAnim->talk->about(Talk::levelUp);
     }
     scene_.statusBar->animateProgressBarLevelUp();
     scene_.floor->orderBoard->updateOrderBoard();

@@ -4,6 +4,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
@@ -279,7 +280,7 @@ bool OrderBoard::onTap(const Touch& touch) {
 
     squash();
     scene_.floor->boss->wakeUp();
-    if (!scene_.game.autoClickEnabled) scene_.floor->bossAnim->bossTalk(Talk::product);
+    if (!scene_.game.autoClickEnabled) scene_.floor->bossAnim->talk->about(Talk::product);
     if (game.autoClickerLevel > 0) {
         scene_.floor->tutorials->removeAutoClickerTutorial();
         toggleAutoClick();

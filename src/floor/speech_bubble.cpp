@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "game/boosts.h"
@@ -202,7 +203,7 @@ bool SpeechBubble::onTap(const Touch& touch) {
 void SpeechBubble::answerTap() {
     const Overlays& over = scene_.overlays;
     if (scene_.game.selectedTab == workersTab && !over.recruitScreen->visible && !over.medalDialog->visible) {
-        scene_.floor->bossAnim->bossTalk(Talk::tables);
+        scene_.floor->bossAnim->talk->about(Talk::tables);
         return;
     }
     if (constructionHint) {

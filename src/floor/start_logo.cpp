@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "scene/scene.h"
 
@@ -28,7 +29,7 @@ StartLogo::StartLogo(Scene& scene, std::function<void()> over)
     picture->scaleY = scene.layout.scalerY;
     rest_ = Rest(picture);
     scene.floor->boss->wakeUp();
-    scene.floor->bossAnim->bossTalk(Talk::morning, 1);
+    scene.floor->bossAnim->talk->about(Talk::morning);
     picture->scaleX *= small;
     picture->scaleY *= small;
     const Goal popped{.scaleX = larger * rest_.scaleX, .scaleY = larger * rest_.scaleY};

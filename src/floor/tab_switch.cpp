@@ -6,6 +6,7 @@
 #include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
@@ -60,7 +61,7 @@ void TabSwitch::selectTab(int tab, bool quiet) {
 
     scene_.floor->swipe->giveUp();
     game.selectedTab = tab;
-    scene_.floor->bossAnim->endTalk();
+    scene_.floor->bossAnim->talk->end();
     scene_.tabs->show(tab);
     tab == floorTab ? showFloor() : showOverTables(tab);
     scene_.floor->boss->factoryWindow->visible = scene_.floor->boss->factoryWindowBg->visible = false;
@@ -92,7 +93,7 @@ void TabSwitch::showOverTables(int tab) {
     slideBoards(false);
     scene_.floor->bossAnim->animateBoss();
     if (tab == shopTab && !scene_.floor->bossAnim->sight.gymSign->visible)
-        scene_.floor->bossAnim->bossTalk(Talk::shop);
+        scene_.floor->bossAnim->talk->about(Talk::shop);
 }
 
 void TabSwitch::leaveFloor() {

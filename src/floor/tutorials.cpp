@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -264,7 +265,7 @@ void Tutorials::showStartLogo() {
     startLogo = std::make_unique<StartLogo>(scene_, [this] {
         startLogo.reset();
         for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->cheer();
-        scene_.floor->bossAnim->endTalk();
+        scene_.floor->bossAnim->talk->end();
         scene_.floor->bossAnim->animateBoss();
         scene_.floor->boss->showMood("happy");
     });

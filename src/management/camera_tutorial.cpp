@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "game/game.h"
 #include "scene/report.h"
@@ -27,7 +28,7 @@ CameraTutorial::CameraTutorial(Scene& scene)
 
     Boss& boss = *scene.floor->boss;
     boss.wakeUp();
-    scene.floor->bossAnim->removeSpeech();
+    scene.floor->bossAnim->talk->remove();
     hand_.pointAt(boss.camera->bounds().middle());
     hand_.show();
     boss.showMood("happy");

@@ -5,6 +5,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
@@ -17,6 +18,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
+#include "game/purse.h"
 #include "game/saver.h"
 #include "game/standing.h"
 #include "game/work.h"
@@ -164,9 +166,9 @@ void Management::talk() {
     const auto works = [](const auto& worker) { return worker && worker->slot().enabled; };
     const bool anybody = std::ranges::any_of(scene_.floor->workers, works);
     if (medalPanel->shown() || scene_.floor->boss->isSleeping || !anybody)
-        scene_.floor->bossAnim->removeSpeech();
+        scene_.floor->bossAnim->talk->remove();
     else
-        scene_.floor->bossAnim->bossTalk(Talk::tables);
+        scene_.floor->bossAnim->talk->about(Talk::tables);
 }
 
 void Management::recruited(int slot) {
@@ -201,7 +203,7 @@ bool Management::converting() const {
 }
 
 void Management::complain() {
-    scene_.floor->bossAnim->bossTalk(Talk::notEnough);
+    scene_.floor->bossAnim->talk->notEnough(Currency::coins);
     scene_.statusBar->updateMoneyCount(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
 #include "game/game.h"
@@ -151,7 +152,7 @@ void MedalPanel::offerRobots() {
 /** The boss is silent for what floats beside him. */
 void MedalPanel::takePlace() {
     const bool taken = medal_->visible || robots_->visible;
-    if (taken && !group->visible) scene_.floor->bossAnim->removeSpeech();
+    if (taken && !group->visible) scene_.floor->bossAnim->talk->remove();
     group->visible = taken;
 }
 
@@ -198,7 +199,7 @@ void MedalPanel::openDialog() {
     justOpened_.after(openTime, [] {});
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.floor->boss->wakeUp();
-    scene_.floor->bossAnim->removeSpeech();
+    scene_.floor->bossAnim->talk->remove();
     const Ref<Group> cards = group->parent();
     shade_ = cards->box(l.contentWidth, stage_.actualHeight(), stage::black);
     shade_->place(l.contentWidth / 2, l.contentHeight / 2);
@@ -264,7 +265,7 @@ void MedalPanel::land(int slot) {
     closeDialog();
     scene_.sounds->play(scene_.sounds->levelUpSound);
     scene_.management->bought();
-    scene_.floor->bossAnim->bossTalk(Talk::workerUpgraded, slot);
+    scene_.floor->bossAnim->talk->workerUpgraded(slot);
     WorkerCard& card = *scene_.management->cards[slot];
     card.popBonus();
 }

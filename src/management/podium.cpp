@@ -6,6 +6,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
 #include "game/economy.h"
@@ -194,6 +195,5 @@ void Podium::upgrade() {
     }
     scene_.management->bought();
     if (!scene_.management->medalPanel->shown())
-        scene_.floor->bossAnim->bossTalk(Talk::tablesUpgraded,
-                                         tableCapacity[level] - tableCapacity[level - 1]);
+        scene_.floor->bossAnim->talk->tablesUpgraded(tableCapacity[level] - tableCapacity[level - 1]);
 }

@@ -7,6 +7,7 @@
 #include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
 #include "game/game.h"
@@ -299,7 +300,7 @@ void RecruitScreen::showPayable() {
 void RecruitScreen::seatBoss() {
     Boss& boss = *scene_.floor->boss;
     scene_.floor->bossAnim->stopWatching();
-    scene_.floor->bossAnim->removeSpeech();
+    scene_.floor->bossAnim->talk->remove();
     boss.group->y = boss.recruitY;
     boss.desk->visible = false;
     boss.restHands();
@@ -318,7 +319,7 @@ void RecruitScreen::openWindow() {
     scene_.sounds->click();
     boss.openWindow();
     boss.holdHead(Boss::Head::raised);
-    watching_.after(watchesAfter, [this] { scene_.floor->bossAnim->bossTalk(Talk::candidates); });
+    watching_.after(watchesAfter, [this] { scene_.floor->bossAnim->talk->about(Talk::candidates); });
 }
 
 void RecruitScreen::close() {
@@ -358,7 +359,7 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
     Boss& boss = *scene_.floor->boss;
     if (boss.isSleeping) {
         boss.wakeUp();
-        watching_.after(wakesAfter, [this] { scene_.floor->bossAnim->bossTalk(Talk::candidates); });
+        watching_.after(wakesAfter, [this] { scene_.floor->bossAnim->talk->about(Talk::candidates); });
     }
     if (touch.began() && !finger_) {
         finger_ = touch.finger;
@@ -431,7 +432,7 @@ void RecruitScreen::hireFocused() {
     name_->visible = false;
     for (const Ref<Object>& key : {Ref<Object>(cancelButton), Ref<Object>(hireButton)})
         tween(key, {.y = stage_.actualHeight() + key->bounds().height()}, keysLeave);
-    scene_.floor->bossAnim->bossTalk(Talk::hired, focused_->who.type);
+    scene_.floor->bossAnim->talk->hired(focused_->who.type);
 
     trapDoor_->show("open");
     for (const auto& who : applicants_) who->hideLevel();

@@ -5,6 +5,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tutorials.h"
@@ -381,7 +382,7 @@ bool WorkerCard::onTap(const Touch& touch) {
         return true;
     }
     if (eventOver(scene_.game) || converting()) return false;
-    scene_.floor->bossAnim->bossTalk(Talk::workerTouched, slot);
+    scene_.floor->bossAnim->talk->workerTouched(slot);
     if (stats().isSleeping) {
         stirSleeper();
         return true;
@@ -434,14 +435,13 @@ void WorkerCard::take(NextStep::Kind kind) {
 }
 
 void WorkerCard::trained() {
-    scene_.floor->bossAnim->bossTalk(Talk::workerUpgraded, slot);
+    scene_.floor->bossAnim->talk->workerUpgraded(slot);
     if (!offers_) feel("eyesstraight", "mouthsmile", smileTime);
 }
 
 void WorkerCard::improved() {
-    constexpr int moreWorth = 1;
     scene_.sounds->play(scene_.sounds->powerUpSounds[upgradeSound]);
-    scene_.floor->bossAnim->bossTalk(Talk::workerUpgraded, slot, 0, moreWorth);
+    scene_.floor->bossAnim->talk->robotUpgraded(slot);
     feel("eyesstraight", "mouthstraight", shortTime);
     popBonus();
 }
@@ -460,7 +460,7 @@ void WorkerCard::becomeRobot() {
         scene_.management->bought();
     });
     scene_.management->bought();
-    scene_.floor->bossAnim->bossTalk(Talk::workerUpgraded, slot);
+    scene_.floor->bossAnim->talk->workerUpgraded(slot);
     scene_.management->progressed();
     scene_.taskGrew(Task::robots);
     if (scene_.saver && !scene_.game.isBeta) scene_.saver->saveGame();

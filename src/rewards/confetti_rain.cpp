@@ -5,6 +5,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
@@ -126,7 +127,7 @@ bool ConfettiRain::burst(Point at) {
 void ConfettiRain::moneyRain(double bills) {
     const int count = wavesFor(bills);
     scene_.floor->boss->wakeUp();
-    scene_.floor->bossAnim->bossTalk(Talk::billRain, joyOver(count));
+    scene_.floor->bossAnim->talk->billRain(joyOver(count));
     begin();
     rain(billPeriod, std::min(count, mostBillWaves), &ConfettiRain::dropBills);
 }
@@ -134,7 +135,7 @@ void ConfettiRain::moneyRain(double bills) {
 void ConfettiRain::coinRain(double coins) {
     const int count = std::min(wavesFor(coins), waves);
     scene_.floor->boss->wakeUp();
-    scene_.floor->bossAnim->bossTalk(Talk::coinRain, coins >= manyCoins ? longJoy : 2500);
+    scene_.floor->bossAnim->talk->coinRain(coins >= manyCoins ? longJoy : 2500);
     begin();
     coinRainOngoing = true;
     coinsEnd_.after(coinPeriod * (count + 1) + coinsLie, [this] {

@@ -1,7 +1,6 @@
 #include "rewards/daily_bank.h"
 
 #include "floor/boss.h"
-#include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "game/economy.h"
 #include "game/game.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "floor/boss.h"
-#include "floor/boss_anim.h"
 #include "floor/floor.h"
 #include "floor/harvest.h"
 #include "floor/levels.h"

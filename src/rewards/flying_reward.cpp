@@ -4,6 +4,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/bubble_wrap.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -361,18 +362,18 @@ void FlyingReward::pop() {
 }
 
 void FlyingReward::react() {
-    BossAnim& boss = *scene_.floor->bossAnim;
+    BossTalk& boss = *scene_.floor->bossAnim->talk;
     switch (flyer_) {
         case Flyer::bill:
-            return boss.bossTalk(Talk::bills, 1);
+            return boss.bills(1);
         case Flyer::cashBag:
-            return boss.bossTalk(Talk::coins, coins_);
+            return boss.coins(coins_);
         case Flyer::duck:
-            return boss.bossTalk(Talk::duck);
+            return boss.about(Talk::duck);
         case Flyer::megaphone:
             return useMegaphone();
         default:
-            return boss.bossTalk(Talk::surprise);
+            return boss.about(Talk::surprise);
     }
 }
 

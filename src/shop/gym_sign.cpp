@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
 #include "game/boosts.h"
@@ -56,7 +57,7 @@ void GymSign::answer() {
     if (game.gymEnabled || game.selectedTab != shopTab) return;
     if (game.networkTimeAvailable) return scene_.floor->gymDoor->enterGym();
     scene_.floor->boss->wakeUp();
-    scene_.floor->bossAnim->bossTalk(Talk::connecting);
+    scene_.floor->bossAnim->talk->about(Talk::connecting);
     scene_.networkTime->checkTime(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
@@ -103,8 +104,8 @@ void Shop::hearRoom() {
     listen(upgrades->bought, [this](Upgrade upgrade, const ShopRow& before) { deliver(upgrade, before); });
     listen(upgrades->billsShort, [this] { clipboard->beckon(); });
     listen(upgrades->coinRainWanted, [this] { openCoinRain(); });
-    listen(tv->paid, [this](int bills) { scene_.floor->bossAnim->bossTalk(Talk::bills, bills); });
-    listen(tv->left, [this] { scene_.floor->bossAnim->removeSpeech(); });  // he may have pointed at it
+    listen(tv->paid, [this](int bills) { scene_.floor->bossAnim->talk->bills(bills); });
+    listen(tv->left, [this] { scene_.floor->bossAnim->talk->remove(); });  // he may have pointed at it
     listen(scene_.purseChanged, [this] {
         if (looking()) upgrades->refresh();
     });
@@ -182,9 +183,9 @@ void Shop::pageTurned() {
 
 void Shop::talk() {
     if (scene_.floor->speechBubble->constructionHint) return;
-    scene_.floor->bossAnim->removeSpeech();
+    scene_.floor->bossAnim->talk->remove();
     if (!gymSign->group->visible && !scene_.floor->boss->isSleeping)
-        scene_.floor->bossAnim->bossTalk(Talk::shop);
+        scene_.floor->bossAnim->talk->about(Talk::shop);
 }
 
 void Shop::deliver(Upgrade upgrade, const ShopRow& before) {

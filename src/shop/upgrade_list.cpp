@@ -1,6 +1,7 @@
 #include "shop/upgrade_list.h"
 
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/floor.h"
 #include "game/standing.h"
 #include "game/upgrades.h"
@@ -96,9 +97,8 @@ void UpgradeList::popPurse(Upgrade upgrade, Currency currency) {
 void UpgradeList::refuse(const ShopRow& row, Upgrade upgrade) {
     scene_.sounds->click();
     if (upgrade == Upgrade::nextLevels) return;
-    const bool bills = row.price.currency == Currency::bills;
-    scene_.floor->bossAnim->bossTalk(Talk::notEnough, bills ? 1 : 2);
-    if (bills) billsShort();
+    scene_.floor->bossAnim->talk->notEnough(row.price.currency);
+    if (row.price.currency == Currency::bills) billsShort();
 }
 
 void UpgradeList::buy(Upgrade upgrade) {

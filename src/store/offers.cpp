@@ -2,6 +2,7 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
@@ -108,7 +109,7 @@ void Offers::close() {
     dialog_.reset();
     putCountdownOnDesk();
     if (scene_.game.selectedTab == shopTab && !scene_.floor->boss->isSleeping)
-        scene_.floor->bossAnim->bossTalk(Talk::shop);
+        scene_.floor->bossAnim->talk->about(Talk::shop);
 }
 
 Ref<Object> Offers::buyButton() const {

@@ -3,6 +3,7 @@
 #include "device/device.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
@@ -65,9 +66,9 @@ void Store::resume() {
     if (!scene_.game.isApple) scene_.gameAds->networkConnection = scene_.device.reachability.connected();
 }
 
-void Store::bossTalks(int talk) {
+void Store::bossTalks(Talk about) {
     if (scene_.game.selectedTab != shopTab || scene_.floor->boss->isSleeping) return;
-    scene_.floor->bossAnim->bossTalk(talk);
+    scene_.floor->bossAnim->talk->about(about);
 }
 
 void Store::celebrate(int slot) {

@@ -11,6 +11,7 @@ class BillPacks;
 class BillShop;
 class CashDesk;
 class Offers;
+enum class Talk;
 
 class Store : public View {
   public:
@@ -35,7 +36,7 @@ class Store : public View {
 
   private:
     void celebrate(int slot);
-    void bossTalks(int talk);
+    void bossTalks(Talk about);
 
     Scene& scene_;
     std::vector<std::unique_ptr<BillPacks>> packs_;  // in the shops
