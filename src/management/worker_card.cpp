@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
@@ -272,16 +273,17 @@ void WorkerCard::showKey() {
     const Game& game = scene_.game;
     const NextStep step = nextStep(game, slot);
     const bool payable = canPay(game, step.price);
-    offers_ = step.kind == NextStep::robot;
+    const bool robot = step.kind == NextStep::robot;
+    if (std::exchange(offers_, robot) != robot) key->becomeAnother();
     const char* best = eventOver(game) && stats().robotType != 0 ? "3" : "4";
     const char* face = step.kind == NextStep::none    ? best
                        : step.kind == NextStep::level ? (payable ? trainingFace[pressed_] : "3")
                        : offers_                      ? (payable ? "pinkoff" : "pinkdisabled")
                                                       : (payable ? "4" : "3");
     keyFace->show(face);
-    const bool robot = stats().robotType != 0;
-    const int colour = !robot ? 1 : goldenRobots(game, factoryOnFloor(game)) ? 3 : 2;
-    meter_.show(robot ? Meter::cells : stats().level, colour);
+    const bool isRobot = stats().robotType != 0;
+    const int colour = !isRobot ? 1 : goldenRobots(game, factoryOnFloor(game)) ? 3 : 2;
+    meter_.show(isRobot ? Meter::cells : stats().level, colour);
     meter_.group->visible = !offers_;
     offered_.group->visible = bay_->visible = offers_;
     bay_->tint = payable ? bayColour : bayTooDear;

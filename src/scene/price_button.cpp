@@ -1,6 +1,7 @@
 #include "scene/price_button.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/numbers.h"
 #include "scene/catalogue.h"
@@ -84,7 +85,7 @@ void PriceButton::face(const char* name) {
 }
 
 void PriceButton::offer(Price price) {
-    currency_ = price.currency;
+    if (std::exchange(currency_, price.currency) != price.currency) group->becomeAnother();
     const Coin coin = coinOf(price.currency);
     affordable_ = affords(scene_.game, price);
     face(affordable_ ? coin.face : "disabled");

@@ -91,6 +91,8 @@ class Object : public std::enable_shared_from_this<Object> {
     /** From now on this object gets all phases of the finger, until it lets go or the touch ends. */
     void hold(std::int64_t finger);
     void letGo(std::int64_t finger);
+    /** From now on it does something else: for whoever taps on it has only just come. */
+    void becomeAnother();
 
     /** Draws it and what it holds into a PNG file, on transparency. False when that fails. */
     bool savePng(const std::string& file) const;

@@ -144,6 +144,13 @@ void Touches::letGo(const Object& object, std::int64_t finger) {
     if (known != fingers_.end() && known->second.holder.lock().get() == &object) known->second.holder.reset();
 }
 
+/** No tap until now was meant for it. */
+void Touches::forget(const Object& object) {
+    for (const auto& tap : taps_)
+        std::erase_if(tap->open,
+                      [&](const auto& listener) { return listener.object.lock().get() == &object; });
+}
+
 bool Touches::Listener::covers(Point place, double give) const {
     return std::ranges::any_of(areas, [place, give](const Bounds& area) {
         return Bounds{area.xMin - give, area.yMin - give, area.xMax + give, area.yMax + give}.contains(place);
@@ -243,6 +250,10 @@ void Object::hold(std::int64_t finger) {
 
 void Object::letGo(std::int64_t finger) {
     if (stage_ && !removed_) stage_->touches_->letGo(*this, finger);
+}
+
+void Object::becomeAnother() {
+    if (stage_ && !removed_) stage_->touches_->forget(*this);
 }
 
 void Stage::touch(Touch::Phase phase, std::int64_t finger, double x, double y) {

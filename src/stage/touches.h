@@ -22,6 +22,7 @@ class Touches {
 
     void hold(const std::shared_ptr<Object>& object, std::int64_t finger);
     void letGo(const Object& object, std::int64_t finger);
+    void forget(const Object& object);
 
     /** Who is asked of a finger at this place, until somebody keeps it. From the topmost down. */
     static std::vector<Ref<Object>> under(const Ref<Group>& root, Point place);

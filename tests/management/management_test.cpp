@@ -10,6 +10,7 @@
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
+#include "game/economy.h"
 #include "game/prices.h"
 #include "game/staff.h"
 #include "management/camera_tutorial.h"
@@ -124,6 +125,18 @@ TEST_F(ManagementTest, GoldenRobotsComeWithNewCards) {
     player.wait(2000);
     EXPECT_NE(worker(2).robotType, 0);
     EXPECT_TRUE(game().uiActive);
+}
+
+TEST_F(ManagementTest, WhoeverTrainsFastKeepsHisPeople) {
+    staff(1);
+    openTab(workersTab);
+    player.wait(1000);
+    for (int taps = 0; taps < 10; ++taps) player.tap(card(1).key);
+    EXPECT_EQ(worker(1).level, mostPersonLevel);
+    EXPECT_EQ(worker(1).robotType, 0);
+    player.wait(1000);
+    player.tap(card(1).key);
+    EXPECT_NE(worker(1).robotType, 0);
 }
 
 TEST_F(ManagementTest, TheScreenStaysLockedAsLongAsAnybodyBecomesARobot) {

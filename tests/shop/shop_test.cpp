@@ -263,6 +263,20 @@ TEST_F(ShopTest, twoTapsBuyOnce) {
     EXPECT_EQ(game().bills, 4997);
 }
 
+TEST_F(ShopTest, whoeverTapsOnABuildingSiteDoesntHurryIt) {
+    staff(2);
+    open();
+    const auto& row = shop().upgrades->row(Upgrade::nextFactory);
+    shop().upgrades->list.goTo(row.group->y - 200);
+    player.tapOn(row.button.group);
+    EXPECT_EQ(game().buildFactoryId, 3);
+    EXPECT_EQ(game().bills, 5000);
+    player.wait(1000);
+    player.tap(row.button.group);
+    player.wait(bought);
+    EXPECT_EQ(game().lastActiveFactory, 3);
+}
+
 TEST_F(ShopTest, whatStoodUnderTheFingerIsBoughtOrNothing) {
     staff(2);
     scene().statusBar->updateIconVisibility();

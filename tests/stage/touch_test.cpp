@@ -245,6 +245,13 @@ TEST_F(HastyTouchTest, soDoesWhatLayBehindIt) {
     EXPECT_EQ(tapAfter(700), "f");
 }
 
+TEST_F(HastyTouchTest, soDoesAKeyThatHasBecomeAnother) {
+    EXPECT_EQ(tapAfter(0) + tapAfter(100), "ll");
+    low->becomeAnother();
+    EXPECT_EQ(tapAfter(100) + tapAfter(300), "");
+    EXPECT_EQ(tapAfter(700), "l");
+}
+
 TEST_F(HastyTouchTest, whoNeverPausesIsAnsweredSoon) {
     tapAfter(0);
     const auto dialog = open();
