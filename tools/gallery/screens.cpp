@@ -437,6 +437,7 @@ const std::vector<Screen> screens{
     {"menu-beginner", beginner, tab<menuTab>},
     {"menu", veteran, tab<menuTab>},
     {"menu-gift", lucky, tab<menuTab>},
+    {"menu-complete", winner, tab<menuTab>},
     {"settings", veteran, openSettings},
     {"testers-menu", veteran, [](V& v) {
         start(v);

@@ -18,8 +18,7 @@
 
 namespace {
 
-constexpr std::int64_t frame = 20;     // milliseconds
-constexpr std::int64_t touch = 60;     // that a finger stays
+constexpr std::int64_t touch = 60;     // milliseconds that a finger stays
 constexpr std::int64_t settled = 900;  // until what a touch began stands still
 
 std::filesystem::path emptyFolder() {
@@ -56,10 +55,14 @@ Visitor::~Visitor() {
     std::filesystem::remove_all(documents_);
 }
 
+void Visitor::frame() {
+    clock_.advance(frameTime);
+    handset_->frame(false);
+}
+
 void Visitor::wait(std::int64_t milliseconds) {
     for (const auto end = clock_.now() + milliseconds; clock_.now() < end;) {
-        clock_.advance(frame);
-        handset_->frame(false);
+        frame();
         if (phone().alerts.open()) phone().alerts.answer(1);
         if (const auto& terms = scene().menu->termsDialog; terms && !readsTerms) terms->accept();
     }

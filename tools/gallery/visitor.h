@@ -20,6 +20,11 @@ class Visitor {
     Visitor(const device::Profile& phone, Before before);
     ~Visitor();
 
+    static constexpr std::int64_t frameTime = 20;  // milliseconds
+
+    /** Lets time pass, and nothing else happen. */
+    void frame();
+    /** Answers meanwhile what the phone asks. */
     void wait(std::int64_t milliseconds);
     /** Presses it, and waits until what follows stands still. */
     void tap(const Ref<Object>& thing);
@@ -37,6 +42,7 @@ class Visitor {
     Scene& scene() { return handset_->app.scene(); }
     device::LocalDevice& phone() { return handset_->phone; }
     Handset& handset() { return *handset_; }
+    std::int64_t time() const { return clock_.now(); }  // in milliseconds
     Seconds now() const { return static_cast<Seconds>(clock_.today()); }
     double width() const { return handset_->stage.screen().width; }
     double height() const { return handset_->stage.screen().height; }
