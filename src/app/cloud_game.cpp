@@ -15,6 +15,7 @@
 #include "scene/network_time.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "store/offers.h"
 #include "store/store.h"
@@ -28,6 +29,7 @@ void clearFloor(Scene& scene) {
     scene.floor->powerUps->startAnew();
     scene.floor->workLoop->stopCurrentFactoryWork();
     scene.rewards->startAnew();
+    scene.statusBar->startAnew();
 }
 
 }  // namespace

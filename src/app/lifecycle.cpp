@@ -32,7 +32,6 @@
 #include "rewards/rewards.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "shop/shop.h"
 #include "store/bill_shop.h"
@@ -178,8 +177,7 @@ void Lifecycle::refreshViews() {
     scene_.floor->swipe->slideBackToZero();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
     scene_.floor->reminders->enableNotification();
-    scene_.statusBar->updateBillCount(true);
-    scene_.statusBar->updateMoneyCount();
+    scene_.tabs->updatePurchaseNotifications();
     scene_.tabs->rest();
 }
 

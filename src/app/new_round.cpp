@@ -44,7 +44,7 @@ void startNewRound(Scene& scene) {
     showFreshFloor(scene);
     scene.floor->boss->wakeUp();
     scene.floor->reminders->updateTimeCounters();
-    scene.statusBar->updateBillCount(true);
+    scene.statusBar->settleBills();
     playFirstNotes(scene);
     announceTrophy(scene);
 }

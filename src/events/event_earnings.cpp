@@ -155,7 +155,6 @@ void EventEarnings::payBill() {
     actionStarted_ = false;
     if (!doubleEventEarnings(scene_.game)) return scene_.statusBar->billShopWanted();
     scene_.saver->saveGame();
-    scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->blingSound);
     updateProfitsUI();
 }

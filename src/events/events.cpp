@@ -163,7 +163,6 @@ void Events::standStill(bool harvest) {
             worker.wakeUp();
             worker.eventCompletedStance();
         }
-    scene_.statusBar->updateMoneyCount();
     scene_.tabs->updatePurchaseNotifications();  // nothing is for sale any more
     scene_.sounds->play(scene_.sounds->blingSound2);
     showEventDialog();
@@ -310,7 +309,6 @@ void Events::finishEvent() {
     const int boxes = ::finishEvent(game);
     if (boxes > 0) {
         scene_.sounds->play(scene_.sounds->blingSound2);
-        scene_.statusBar->updateBillCount();
         giftBoxesEarned(boxes);
     }
     scene_.saver->saveGame();
@@ -367,7 +365,6 @@ void Events::collectProfits() {
     if (!floor.harvest->harvestProducts(HarvestType::reward, doubled)) return;
     game.eventData.doubledProfits = false;
     floor.workLoop->setToWork();
-    scene_.statusBar->updateMoneyCount();
     scene_.saver->saveGame();
 }
 

@@ -86,6 +86,7 @@ void BonusJob::completeBonusJob() {
     const int factory = scene_.game.bonusJobFactory;
     scene_.floor->workLoop->stopCurrentFactoryWork();
     payBonusJob(scene_.game);
+    underway_.fly(bonusJobBills);
     clearTables();
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
@@ -122,7 +123,7 @@ void BonusJob::flyBills(int factory) {
 void BonusJob::landBills(int factory) {
     flyingBills_.remove();
     scene_.sounds->play(scene_.sounds->cashSound);
-    scene_.statusBar->updateBillCount();
+    underway_.land();
     if (scene_.game.currentFactory != factory) return;  // he has gone on
     scene_.floor->factorySwitch->changeFactory(factory, true);
     scene_.floor->orderBoard->selectNextProduct(factory);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "scene/props.h"
+#include "scene/underway.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -26,4 +27,5 @@ class BonusJob : public View {
 
     Scene& scene_;
     Ref<Group> flyingBills_;
+    Underway underway_{scene_, Currency::bills};
 };

@@ -10,7 +10,6 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -142,9 +141,7 @@ void BubbleWrap::pop(Bubble& bubble, double x) {
     const Point place{bubble.sprite->x, bubble.sprite->y};
     if (&bubble == withBill_) {
         ++incident.billsCollected;
-        firstBill_.fly(place, [this] {
-            scene_.statusBar->updateBillCount(false, scene_.game.bills - (lastBill_.flying() ? 1 : 0));
-        });
+        firstBill_.fly(place);
     }
     if (onTable == 0) scene_.floor->workers[bubble.slot]->release();
     if (left_ > 0) return;

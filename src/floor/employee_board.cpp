@@ -239,7 +239,6 @@ void EmployeeBoard::payBill() {
         return scene_.statusBar->billShopWanted();
     }
     --scene_.game.bills;
-    scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->blingSound);
     grant(scene_.game.currentFactory);
 }

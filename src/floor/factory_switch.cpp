@@ -77,7 +77,6 @@ void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
     updateBossSleep();
     scene_.floor->incidents->refresh();
     scene_.floor->incidents->checkResignedWorker();
-    scene_.statusBar->updateMoneyCount();
     for (const auto& worth : scene_.floor->boss->clickCounters) worth->alpha = 0;
     entered();
 }

@@ -42,7 +42,6 @@ void Floor::assemble() {
     scene.statusBar = std::make_unique<StatusBar>(scene);
     backdrop = std::make_unique<Backdrop>(scene);
     floorTap = std::make_unique<FloorTap>(scene);
-    scene.statusBar->updateMoneyCount();
 
     boss = std::make_unique<Boss>(scene);
     speechBubble = std::make_unique<SpeechBubble>(scene);

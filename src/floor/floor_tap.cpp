@@ -237,7 +237,6 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
     if (itemType == "bill") {
         game.bills += sum.value_or(1);
         countFlyingBill(game, scene_.now());
-        scene_.statusBar->updateBillCount();
     } else if (itemType == "duck") {
         game.dailyDucksDay = today;
         --game.dailyDucksLeft;
@@ -257,6 +256,6 @@ void FloorTap::catchCoins(double coins) {
     scene_.taskGrew(Task::earnings);
     if (game.gymEnabled) return;
     scene_.statusBar->updateProgressBar();
-    scene_.statusBar->updateMoneyCount(true);
+    scene_.statusBar->popCoins();
     scene_.floor->levels->checkLevelUp(game.currentFactory);
 }

@@ -15,7 +15,6 @@
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -73,6 +72,5 @@ bool GymDoor::returnFromGym() {
     scene_.floor->factorySwitch->enterFactory(std::max(1, game.lastFactoryBeforeGym.value_or(1)));
     scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->workLoop->refreshFloor();
-    scene_.statusBar->updateBillCount(true);
     return true;
 }

@@ -176,8 +176,6 @@ void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     thank(total);
     scene_.statusBar->updateProgressBar();
     if (!silent) scene_.floor->levels->checkLevelUp(game.currentFactory);
-    if (type == HarvestType::reward) return;  // who gives it lets the coins fly first
-    scene_.statusBar->updateMoneyCount();
 }
 
 void Harvest::thank(double total) {

@@ -46,7 +46,6 @@ void Incidents::show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, boo
 }
 
 void Incidents::rewarded(Incident::Kind kind) {
-    scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->levelUpSound);
     finish(kind);
     if (kind == Incident::iceBlock || scene_.game.selectedTab == floorTab)

@@ -30,6 +30,7 @@ RewardBill::~RewardBill() {
 void RewardBill::fly(Point from, Act landed) {
     const Layout& l = scene_.layout;
     ++scene_.game.bills;
+    underway_.fly(1);
     scene_.saver->saveGame();
     bill_->place(from.x, from.y);
     bill_->scaleX = l.scaler;
@@ -51,6 +52,7 @@ void RewardBill::cross(Act landed) {
     flight_ = tween(bill_, there, pace, [this, landed = std::move(landed)] {
         bill_->visible = false;
         scene_.sounds->play(scene_.sounds->blingSound2);
-        landed();
+        underway_.land();
+        if (landed) landed();
     });
 }

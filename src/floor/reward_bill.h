@@ -4,6 +4,7 @@
 #pragma once
 
 #include "scene/props.h"
+#include "scene/underway.h"
 
 struct Scene;
 
@@ -12,7 +13,7 @@ class RewardBill : public View {
     explicit RewardBill(Scene& scene);
     ~RewardBill() override;
 
-    void fly(Point from, Act landed);
+    void fly(Point from, Act landed = {});
     bool flying() const { return flight_.running(); }
 
   private:
@@ -21,4 +22,5 @@ class RewardBill : public View {
     Scene& scene_;
     Ref<Sprite> bill_;
     Tween flight_;
+    Underway underway_{scene_, Currency::bills};
 };

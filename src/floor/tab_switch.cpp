@@ -77,7 +77,6 @@ void TabSwitch::showFloor() {
     slideBoards(true);
     scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
     scene_.floor->orderBoard->updateOrderBoard();
-    scene_.statusBar->updateMoneyCount();
     for (int table = 1; table <= tablesPerFactory; ++table) scene_.floor->workers[table]->animPaused = false;
     scene_.floor->workLoop->refreshFloor();
     acts(scene_.game, PowerUp::motivator) ? scene_.floor->bossAnim->bossHappy()

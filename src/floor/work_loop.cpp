@@ -72,8 +72,6 @@ void WorkLoop::beginWork() {
 
 void WorkLoop::dressScene() {
     scene_.statusBar->updateIconVisibility();
-    scene_.statusBar->updateBillCount();
-    scene_.statusBar->updateMoneyCount();
     scene_.floor->boss->changeBoss();
     scene_.floor->bossAnim->animateBoss();
     scene_.floor->powerUps->showPowerUpBar();

@@ -87,7 +87,6 @@ void DrinkMachine::pay() {
     const int before = gymSpeed(scene_.game);
     if (buyDrinks(scene_.game, scene_.now())) {
         scene_.saver->saveGame();
-        scene_.statusBar->updateBillCount();
         return cheer(before);
     }
     if (!affords(scene_.game, {static_cast<double>(drinkRefill(scene_.game).bills)}))

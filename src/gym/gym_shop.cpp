@@ -4,7 +4,6 @@
 #include "scene/scene.h"
 #include "scene/shop_sizes.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -77,7 +76,6 @@ void GymShop::buy(GymWare ware) {
     if (!buyGymWare(scene_.game, ware)) return;
     scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);
-    scene_.statusBar->updateBillCount();
     refresh();
     bought(ware);
 }

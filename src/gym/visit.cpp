@@ -37,7 +37,6 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
     hearTraining();
     scene.sounds->playTune(Tune::training);
     scene.statusBar->updateIconVisibility();
-    scene.statusBar->updateBillCount(true);
     showFloor(true);
     charge_.every(chargeTime, [this] {
         loseCharge(scene_.game, tapping_);

@@ -156,7 +156,6 @@ void Management::showPayable() {
 }
 
 void Management::bought() {
-    scene_.statusBar->updateMoneyCount();
     scene_.tabs->updatePurchaseNotifications();
     refresh();
 }
@@ -204,7 +203,7 @@ bool Management::converting() const {
 
 void Management::complain() {
     scene_.floor->bossAnim->talk->notEnough(Currency::coins);
-    scene_.statusBar->updateMoneyCount(true);
+    scene_.statusBar->popCoins();
 }
 
 void Management::playTraining(int level) {

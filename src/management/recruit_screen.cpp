@@ -428,7 +428,6 @@ void RecruitScreen::pressHire() {
 void RecruitScreen::hireFocused() {
     scene_.game.recruitAnimActive = true;
     scene_.sounds->play(scene_.sounds->blingSound);
-    scene_.statusBar->updateMoneyCount();
     name_->visible = false;
     for (const Ref<Object>& key : {Ref<Object>(cancelButton), Ref<Object>(hireButton)})
         tween(key, {.y = stage_.actualHeight() + key->bounds().height()}, keysLeave);

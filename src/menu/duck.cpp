@@ -154,6 +154,5 @@ void Duck::pay(const Bonus& bonus) {
     game.*bonus.collected = true;
     game.bills += bonus.bills;
     scene_.saver->saveGame();
-    scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->cashSound);
 }

@@ -146,7 +146,7 @@ void Menu::closeScreens() {
     if (!draw) return;
     scene_.sounds->startBackgroundMusic();
     draw.reset();
-    scene_.statusBar->updateBillCount(true);  // prizes may still have been on their way
+    scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
 }
 
 void Menu::openSettings() {
@@ -185,7 +185,6 @@ void Menu::closeDraw() {
 
 void Menu::finishDraw() {
     scene_.counter(Countdown::bigGift).resetTimer(true);
-    scene_.statusBar->updateBillCount(true);
     draw.reset();
     closeDraw();
     stage_.audio.stop(0);

@@ -51,6 +51,7 @@ Prizes::Prizes(Scene& scene, const Ref<Group>& parent, Point box, const Gift& gi
     : View(scene.stage), scene_(scene) {
     const int count = gift.bills + (gift.medal ? 1 : 0);
     const auto& pattern = patterns[count - 1];
+    underway_.fly(gift.bills);
     for (int i = 0; i < count; ++i) create(parent, box, pattern[i], i == gift.bills);
     if (gift.medal) prizes.back().group->toBack();
 }
@@ -115,11 +116,6 @@ void Prizes::beat(std::size_t number, int way) {
     tween(prize.rightWing, {.rotation = way * beatTurn}, beats, [this, number, way] { beat(number, -way); });
 }
 
-int Prizes::left(bool billsOnly) const {
-    return static_cast<int>(std::ranges::count_if(
-        prizes, [=](const Prize& prize) { return !prize.taken && !(billsOnly && prize.medal); }));
-}
-
 void Prizes::take(std::size_t number) {
     Prize& prize = prizes[number];
     if (prize.taken || (!prize.flown && !prize.medal)) return;
@@ -143,7 +139,7 @@ void Prizes::take(std::size_t number) {
 
 void Prizes::taken(bool medal) {
     scene_.sounds->play(scene_.sounds->blingSound);
-    if (!medal) scene_.statusBar->updateBillCount(false, scene_.game.bills - left(true));
+    if (!medal) underway_.land(1);
     const bool landed = std::ranges::none_of(prizes, [](const Prize& prize) { return prize.group->visible; });
     if (landed) allTaken();
 }

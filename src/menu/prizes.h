@@ -6,6 +6,7 @@
 
 #include "game/daily_draw.h"
 #include "scene/props.h"
+#include "scene/underway.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -34,8 +35,8 @@ class Prizes : public View {
     void beat(std::size_t number, int way);
     void take(std::size_t number);
     void taken(bool medal);
-    int left(bool billsOnly) const;
 
     Scene& scene_;
+    Underway underway_{scene_, Currency::bills};
     std::size_t takenCount_ = 0;
 };

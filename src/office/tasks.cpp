@@ -4,7 +4,6 @@
 #include "game/saver.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -40,7 +39,7 @@ Tasks::Tasks(Scene& scene)
 }
 
 Tasks::~Tasks() {
-    showBills(false);
+    scene_.tabs->updateMenuButton();
 }
 
 void Tasks::createDusk() {
@@ -69,7 +68,10 @@ void Tasks::createRows() {
 void Tasks::pressed(const TaskRow& row) {
     actionStarted_ = true;
     collecting_ = collectTask(scene_.game, row.task);
-    if (collecting_) scene_.saver->saveGame();
+    if (collecting_) {
+        underway_.fly(billsFor(row.task));
+        scene_.saver->saveGame();
+    }
     scene_.sounds->play(collecting_ ? scene_.sounds->levelUpSound : scene_.sounds->switchSound);
 }
 
@@ -81,11 +83,7 @@ void Tasks::released(TaskRow& row) {
     rewardsCollectedAtThisView = true;
     row.celebrate([this] {
         actionStarted_ = collecting_ = false;
-        showBills(true);
+        underway_.land();
+        scene_.tabs->updateMenuButton();
     });
-}
-
-void Tasks::showBills(bool pop) {
-    scene_.statusBar->updateBillCount(!pop);
-    scene_.tabs->updateMenuButton();
 }

@@ -8,6 +8,7 @@
 #include "office/task_row.h"
 #include "scene/scroll_list.h"
 #include "scene/title_screen.h"
+#include "scene/underway.h"
 
 class Tasks : public View {
   public:
@@ -26,9 +27,9 @@ class Tasks : public View {
     void createRows();
     void pressed(const TaskRow& row);
     void released(TaskRow& row);
-    void showBills(bool pop);
 
     Scene& scene_;
     bool actionStarted_ = false;  // one key at a time
     bool collecting_ = false;
+    Underway underway_{scene_, Currency::bills};
 };

@@ -260,7 +260,7 @@ void DailyBank::pay() {
     scene_.saver->saveGame();
     scene_.taskGrew(Task::earnings);
     scene_.sounds->play(scene_.sounds->cashSound);
-    scene_.statusBar->updateMoneyCount(true);
+    scene_.statusBar->popCoins();
     scene_.floor->boss->wakeUp();
     scene_.floor->boss->showMood("happy");
     scene_.rewards->bankPaid();

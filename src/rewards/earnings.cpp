@@ -316,7 +316,6 @@ void Earnings::payBill() {
     if (!pay(game, {1, Currency::bills})) return scene_.statusBar->billShopWanted();
     --game.dailyDoubleAdsLeftToday;
     game.dailyDoubleAdDay = dayOfMonth(scene_.now());
-    scene_.statusBar->updateBillCount();
     collect(2);
 }
 
@@ -340,11 +339,11 @@ void Earnings::collect(int times) {
         if (times > 1) row.showDoubled((factory - 1) * doubledPop);
         const double coins = payFactory(scene_, factory, times);
         scene_.rewards->paidOnce(factory, times == 1 ? coins : 0);
-        flying_ += coins;
+        underway_.fly(coins);
         after(last + 1, [this, factory] { scene_.sounds->play(scene_.sounds->powerUpSounds.at(factory)); });
         row.pay(last, counter, [this, factory, coins] {
-            flying_ -= coins;
-            showMoney();
+            underway_.land(coins);
+            scene_.statusBar->popCoins();
             if (factory != scene_.game.currentFactory) scene_.floor->levels->checkLevelUp(factory);
             rows[factory]->showLevel();
         });
@@ -355,17 +354,10 @@ void Earnings::collect(int times) {
         scene_.sounds->play(scene_.sounds->blingSound);
     }
     scene_.saver->saveGame();
-    showMoney();
     showButtons();
     if (doublerUp_) slideDoubler(false);
     if (paid == 0) return end();
     after(std::max(endsAfter + nextFlight * paid, last + lastLanding + nextFlight), [this] { end(); });
-}
-
-void Earnings::showMoney() {
-    scene_.statusBar->updateMoneyCount(true);
-    if (!inEvent(scene_.game))
-        scene_.statusBar->moneyCount->set(formatShortNumber(scene_.game.money - flying_));
 }
 
 void Earnings::wakeEverybody() {
@@ -383,7 +375,7 @@ void Earnings::wakeEverybody() {
 
 void Earnings::end() {
     collecting_ = watching_ = false;
-    flying_ = 0;
+    underway_.land();
     refresh();
     if (!fromMenu || scene_.game.isApple) scene_.rewards->closeEarnings();
 }

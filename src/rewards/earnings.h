@@ -8,11 +8,12 @@
 #include <memory>
 
 #include "game/hold.h"
-#include "scene/lift.h"
 #include "rewards/factory_row.h"
 #include "scene/doubler.h"
 #include "scene/label.h"
+#include "scene/lift.h"
 #include "scene/props.h"
+#include "scene/underway.h"
 
 struct Scene;
 
@@ -66,7 +67,6 @@ class Earnings : public View {
     void slideDoubler(bool up);
     void raiseKeys();
     void payBill();
-    void showMoney();
     void wakeEverybody();
     void end();
 
@@ -84,6 +84,6 @@ class Earnings : public View {
     bool collecting_ = false;
     bool watching_ = false;  // a video, for twice as much
     Ref<Object> chosen_;     // the key that was let go, until it acts
-    double flying_ = 0;      // coins that the counter doesn't tell yet
+    Underway underway_{scene_, Currency::coins};
     stage::Timer refresh_{stage_.schedule};
 };

@@ -320,7 +320,6 @@ void GiftDialog::pay() {
     if (!free_) {
         --game.bills;
         ++game.billsOwed;
-        scene_.statusBar->updateBillCount();
     }
     more(false);
     busy_ = true;

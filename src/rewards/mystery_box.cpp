@@ -90,7 +90,8 @@ void MysteryBox::draw() {
     if (side != billsSide) return;
     inside_ = Prize::bills;
     bills_ = randomBetween(1, threeBillsOnceIn) == threeBillsOnceIn ? 3 : 2;
-    game.bills += bills_;  // his from now on; the counter waits until they land
+    game.bills += bills_;
+    underway_.fly(bills_);
     game.billsOwed = 0;
 }
 
@@ -174,7 +175,7 @@ void MysteryBox::collectBills() {
         tween(flyingBills_[i], home, pace, [this, i, last] {
             flyingBills_[i]->visible = false;
             scene_.sounds->play(scene_.sounds->cashSound);
-            scene_.statusBar->updateBillCount(false, scene_.game.bills - (bills_ - 1 - i));
+            underway_.land(1);
             if (last) scene_.rewards->finishGift(PowerUp::none, {});
         });
     }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "rewards/gift_dialog.h"
+#include "scene/underway.h"
 
 class MysteryBox : public GiftDialog {
   public:
@@ -31,5 +32,6 @@ class MysteryBox : public GiftDialog {
     enum class Prize { powerUp, rage, motivator, bills };
     Prize inside_ = Prize::powerUp;
     int bills_ = 0;
+    Underway underway_{scene_, Currency::bills};
     std::vector<Ref<Sprite>> flyingBills_;
 };

@@ -125,7 +125,6 @@ bool Rewards::closeEarnings() {
     earnings.reset();
     confettiRain->removeImmediately();
     scene_.game.levelingUp = false;
-    scene_.statusBar->updateMoneyCount();
     scene_.statusBar->updateIconVisibility();
     scene_.tabs->updatePurchaseNotifications();
     scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
@@ -174,7 +173,7 @@ void Rewards::doubleEarnings() {
         payFactory(scene_, factory, 2);
         scene_.floor->levels->checkLevelUp(factory);
     }
-    scene_.statusBar->updateMoneyCount(true);
+    scene_.statusBar->popCoins();
     scene_.saver->saveGame();
 }
 
@@ -187,7 +186,7 @@ void Rewards::payAgain() {
         scene_.floor->levels->checkLevelUp(factory);
     }
     scene_.sounds->play(scene_.sounds->blingSound);
-    scene_.statusBar->updateMoneyCount(true);
+    scene_.statusBar->popCoins();
     scene_.saver->saveGame();
 }
 
@@ -233,7 +232,6 @@ void Rewards::closeGiftDialog() {
     if (!giftDialog) return;
     scene_.game.bills += std::exchange(scene_.game.billsOwed, 0);
     finishGift(PowerUp::none, {});
-    scene_.statusBar->updateBillCount();
 }
 
 // --- The bonus of the day ---

@@ -147,13 +147,12 @@ void BillTv::watch() {
                                  })});
 }
 
-/** The count in the status bar waits until they have landed. */
 void BillTv::showBills(int bills) {
     watching_ = false;
     texture_->show("off");
     arrangeBills(bills);
     scene_.sounds->play(scene_.sounds->blingSound);
-    scene_.statusBar->updateBillCount(true, scene_.game.bills - bills);
+    underway_.fly(bills);
     group->visible = true;
     air_->place(group->x, group->y);
     air_->insert(bills_);
@@ -174,7 +173,7 @@ void BillTv::fly() {
             bills_->visible = false;
             bills_->rotation = 0;
             scene_.sounds->play(scene_.sounds->cashSound);
-            scene_.statusBar->updateBillCount();
+            underway_.land();
             slide(false);
         });
 }

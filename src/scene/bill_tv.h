@@ -6,6 +6,7 @@
 
 #include "game/hold.h"
 #include "scene/props.h"
+#include "scene/underway.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -50,5 +51,6 @@ class BillTv : public View {
     std::optional<Hold> tapped_;
     bool watching_ = false;
     Tween flight_;
+    Underway underway_{scene_, Currency::bills};
     stage::Timer flicker_{stage_.schedule};
 };

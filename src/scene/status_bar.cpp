@@ -1,5 +1,7 @@
 #include "scene/status_bar.h"
 
+#include <algorithm>
+
 #include "game/boosts.h"
 #include "game/game.h"
 #include "game/level_bar.h"
@@ -12,6 +14,7 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/tabs.h"
+#include "scene/underway.h"
 
 namespace {
 
@@ -70,8 +73,10 @@ StatusBar::StatusBar(Scene& scene) : View(scene.stage), scene_(scene) {
     createArrows();
     setupFactoryButton();
     changeTheme();
-    updateMoneyCount();
+    settleBills();
+    followPurse();
     updateIconVisibility();
+    listen(stage_.acted, [this] { followPurse(); });
 }
 
 void StatusBar::createPanels() {
@@ -137,7 +142,6 @@ void StatusBar::createCounts() {
     bill = icon("bill");
     bill->place(coin->x, bg->y + billDown * l.scalerY);
     billCount = count(bill, billCountDown, billGreen);
-    billCount->set(scene_.game.bills);
 
     billPlusButton = icon("billplusbutton");
     billPlusButton->visible = false;
@@ -269,29 +273,41 @@ void StatusBar::changeTheme() {
     rightButton->show("arrowoff");
 }
 
-void StatusBar::updateMoneyCount(bool pop) {
+double StatusBar::arrived(Currency currency) const {
+    double all = inPurse(scene_.game, currency);
+    for (const Underway* flying : underway) all -= flying->holds(currency);
+    return std::max(0.0, all);  // he may spend what he hasn't seen yet
+}
+
+void StatusBar::followPurse() {
     const Game& game = scene_.game;
-    const bool event = inEvent(game);
-    moneyCount->set(formatShortNumber(event ? game.money2 : game.money));
-    if (!pop) return;
+    if (trophiesWon(game) > 0 || game.factory[1].factoryLevel > beginnersLevel)
+        billPlusButton->visible = true;
+    const double coins = arrived(coinsOf(game));
+    if (coins != coinsShown_) moneyCount->set(formatShortNumber(coins));
+    coinsShown_ = coins;
+    if (arrived(Currency::bills) == billsShown_) return;
+    settleBills();
+    billCount->scale(popped * billCount.rest.scaleX);
+    billCount.anim = tween(billCount, billCount.rest.size(), billPop);
+}
+
+void StatusBar::popCoins() {
     moneyCount.anim.cancel();
     moneyCount->scale(popped * moneyCount.rest.scaleX);
     moneyCount.anim = tween(moneyCount, moneyCount.rest.size(), moneyPop);
 }
 
-void StatusBar::updateBillCount(bool noPop, std::optional<double> shown) {
+void StatusBar::settleBills() {
+    billsShown_ = arrived(Currency::bills);
     billCount.anim.cancel();
-    const Game& game = scene_.game;
     billCount->scale(billCount.rest.scaleX);
-    billCount->set(shown.value_or(game.bills));
+    billCount->set(*billsShown_);
     placeBillPlusButton();
-    if (trophiesWon(game) > 0 || game.factory[1].factoryLevel > beginnersLevel)
-        billPlusButton->visible = true;
-    if (!noPop) {
-        billCount->scale(popped * billCount.rest.scaleX);
-        billCount.anim = tween(billCount, billCount.rest.size(), billPop);
-    }
-    scene_.tabs->updatePurchaseNotifications();
+}
+
+void StatusBar::startAnew() {
+    while (!underway.empty()) underway.back()->land();
 }
 
 void StatusBar::placeBillPlusButton() {

@@ -1,13 +1,19 @@
 // The bar at the top: coins, bills, the arrows to the other factories, the factory's level, and the
 // power-up that runs.
+//
+// Coins and bills follow what the player has by themselves; what still flies towards them is held back, see
+// underway.h. A bill more or less makes their number pop, coins only do when asked.
 #pragma once
 
 #include <optional>
+#include <vector>
 
+#include "game/purse.h"
 #include "scene/placing.h"
 #include "stage/signal.h"
 
 struct Scene;
+class Underway;
 
 class StatusBar : public View {
   public:
@@ -33,9 +39,14 @@ class StatusBar : public View {
     stage::Signal<int> neighbourWanted;  // an arrow: -1 the previous factory, 1 the next
     stage::Signal<> earningsWanted;      // the factory button: what all factories made, or the event's
 
-    void updateMoneyCount(bool pop = false);
-    /** `shown` stands for the real number while bills are still on their way. */
-    void updateBillCount(bool noPop = false, std::optional<double> shown = {});
+    std::vector<Underway*> underway;  // what flies here
+
+    /** Many came at once, or too few are there. */
+    void popCoins();
+    /** Shows the bills as they are by now, without a pop. */
+    void settleBills();
+    /** Another game: what flew here belonged to the one before. */
+    void startAnew();
     void updateProgressBar();
     void animateProgressBarLevelUp(bool showLevel = false);
     void stopProgressBarGlow();
@@ -63,6 +74,9 @@ class StatusBar : public View {
     bool passes() const;
     void pop(Prop<Sprite>& button);
     void goToNeighbour(bool right);
+    /** What the player has, without what is underway. */
+    double arrived(Currency currency) const;
+    void followPurse();
     void placeBillPlusButton();
     void pulseOutline();
     void pulseGlow();
@@ -85,6 +99,8 @@ class StatusBar : public View {
 
     Tween glow_;
     Tween glowOutline_;
+    std::optional<double> coinsShown_;
+    std::optional<double> billsShown_;
     stage::Timer levelUpEnd_{stage_.schedule};
     bool levelHidden_ = false;  // while the bar pulses for a new level
 };

@@ -200,8 +200,7 @@ void Shop::deliver(Upgrade upgrade, const ShopRow& before) {
 /** The player's money and what it bought are saved together. */
 void Shop::keep() {
     scene_.floor->factorySwitch->changeFactoryTextures();
-    scene_.statusBar->updateBillCount();
-    scene_.statusBar->updateMoneyCount();
+    scene_.tabs->updatePurchaseNotifications();
     refresh();
     scene_.saver->saveGame();
 }
@@ -277,5 +276,5 @@ void Shop::letItRain(CoinRain rain) {
 
 void Shop::ring(bool storm) {
     scene_.sounds->play(storm ? scene_.sounds->blingSound2 : scene_.sounds->blingSound);
-    scene_.statusBar->updateMoneyCount(true);
+    scene_.statusBar->popCoins();
 }

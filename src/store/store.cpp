@@ -74,7 +74,6 @@ void Store::bossTalks(Talk about) {
 void Store::celebrate(int slot) {
     const Goods& bought = goodsAt(slot);
     billShop->hide();
-    scene_.statusBar->updateBillCount();
     scene_.sounds->play(scene_.sounds->blingSound2);
     if (bought.endsOffer) scene_.offerGone();
     if (bought.extra == Extra::tools) scene_.sheets->setupToolSprites();

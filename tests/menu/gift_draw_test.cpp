@@ -62,6 +62,19 @@ TEST_F(GiftDrawTest, PaysOnceAndAsksAboutTheNext) {
     EXPECT_GT(player.handset->phone.reminders.scheduled.size(), 0);
 }
 
+/** Ten that were bought meanwhile are no prizes. */
+TEST_F(GiftDrawTest, CountsEveryBillThatIsCaught) {
+    const auto shown = [this] { return player.scene().statusBar->billCount->letters(); };
+    pick();
+    player.wait(opened);
+    player.game().bills += 10;
+    player.wait(50);
+    EXPECT_EQ(shown(), stage::numberText(bills + 10));
+    player.tap(menu().draw->prizes->prizes[0].group);
+    player.wait(500);
+    EXPECT_EQ(shown(), stage::numberText(bills + 11));
+}
+
 /** A call in the four seconds before the box opens. */
 TEST_F(GiftDrawTest, IsntLostBeforeItOpens) {
     pick();

@@ -206,15 +206,19 @@ TEST_F(GiftDialogTest, ABoxThatIsOpenIsNotOpenedAgain) {
 TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
     player.game().mysteryTutorialShown = true;
     player.game().bills = 100;
+    const auto shown = [this] { return player.scene().statusBar->billCount->letters(); };
     for (int tries = 0; tries < 60; ++tries) {
         open(Flyer::mysteryBox);
         const double before = player.game().bills;
         payBill();
         const double won = player.game().bills - before + 1;
+        player.game().bills += 10;  // and he buys some
         player.wait(1500);
+        EXPECT_EQ(shown(), stage::numberText(before + 9)) << "before they have landed";
         start();
         player.wait(2500);
         ASSERT_FALSE(player.rewards().giftDialog);
+        EXPECT_EQ(shown(), stage::numberText(player.game().bills));
         if (won > 0) {
             EXPECT_GE(won, 2);
             EXPECT_LE(won, 3);

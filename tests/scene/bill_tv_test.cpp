@@ -58,6 +58,23 @@ TEST_F(BillTvTest, paysFourTimesADayAndTheFirstTimeBest) {
     EXPECT_FALSE(tv->group->visible);
 }
 
+/** A task pays ten others meanwhile. */
+TEST_F(BillTvTest, itsBillsAreCountedWhenTheyLand) {
+    for (const bool stays : {true, false}) {
+        game.bills = 0;
+        tap(tv->group);
+        cinema->playing.reward();
+        const double flying = game.bills;
+        game.bills += 10;
+        pass(100);
+        EXPECT_EQ(scene.statusBar->billCount->letters(), "10");
+        if (!stays) tv.reset();
+        pass(stays ? 2000 : 10);
+        EXPECT_EQ(scene.statusBar->billCount->letters(), stage::numberText(10 + flying));
+        if (stays) turn();
+    }
+}
+
 TEST_F(BillTvTest, paysAlsoWhenItIsGone) {
     tap(tv->group);
     tv.reset();

@@ -1,5 +1,6 @@
 #include "floor/floor_test.h"
 #include "scene/tabs.h"
+#include "scene/underway.h"
 
 namespace {
 
@@ -12,32 +13,60 @@ class StatusBarTest : public FloorTest {
 TEST_F(StatusBarTest, countsCoinsInShortAndBillsInFull) {
     game.money = 1234567;
     game.money2 = 42;
-    bar().updateMoneyCount(true);
+    game.bills = 123456;
+    pass(10);
     EXPECT_EQ(bar().moneyCount->letters(), "1234 K");
+    EXPECT_EQ(bar().moneyCount->scaleX, 1);
+    EXPECT_EQ(bar().billCount->letters(), "123456");
+    EXPECT_GT(bar().billCount->scaleX, 1);
+    game.currentFactory = eventFactoryNumber;
+    bar().popCoins();
+    pass(10);
+    EXPECT_EQ(bar().moneyCount->letters(), "42");
     EXPECT_GT(bar().moneyCount->scaleX, 1);
     pass(450);
     EXPECT_EQ(bar().moneyCount->scaleX, 1);
-    game.currentFactory = eventFactoryNumber;
-    bar().updateMoneyCount();
-    EXPECT_EQ(bar().moneyCount->letters(), "42");
-
-    game.bills = 123456;
-    bar().updateBillCount(true);
-    EXPECT_EQ(bar().billCount->letters(), "123456");
     EXPECT_EQ(bar().billCount->scaleX, 1);
-    bar().updateBillCount(false, 5);
-    EXPECT_EQ(bar().billCount->letters(), "5");
-    EXPECT_GT(bar().billCount->scaleX, 1);
+}
+
+TEST_F(StatusBarTest, countsBillsAsTheyLand) {
+    const auto shows = [this](const std::string& bills) {
+        pass(10);
+        return bar().billCount->letters() == bills;
+    };
+    game.bills = 5;
+    Underway gone{scene, Currency::bills};
+    {
+        Underway three{scene, Currency::bills};
+        three.fly(3);
+        EXPECT_TRUE(shows("2"));
+        three.land(1);
+        EXPECT_TRUE(shows("3"));
+        EXPECT_GT(bar().billCount->scaleX, 1);
+        game.bills -= 4;  // he spends what he hasn't seen yet
+        EXPECT_TRUE(shows("0"));
+        game.bills += 4;
+        pass(200);
+        gone.fly(1);
+        EXPECT_TRUE(shows("2"));
+        pass(200);
+    }
+    EXPECT_TRUE(shows("4"));
+    EXPECT_EQ(bar().billCount->scaleX, 1) << "nothing landed";
+    bar().startAnew();
+    EXPECT_TRUE(shows("5"));
+    gone.land(1);
+    EXPECT_TRUE(shows("5"));
 }
 
 TEST_F(StatusBarTest, sellsBillsToThoseWhoKnowTheGame) {
     int asked = 0;
     const auto heard = bar().billShopWanted.listen([&] { ++asked; });
     game.factory[1].factoryLevel = 9;
-    bar().updateBillCount();
+    pass(10);
     EXPECT_FALSE(bar().billPlusButton->visible);
     game.factory[1].factoryLevel = 10;
-    bar().updateBillCount();
+    pass(10);
     EXPECT_TRUE(bar().billPlusButton->visible);
     EXPECT_GT(bar().billPlusButton->bounds().xMin, bar().billCount->x + bar().billCount->width() - 1);
     tap(bar().billPlusButton);
