@@ -1,6 +1,7 @@
 #include "floor/power_up_effects.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 
 #include "floor/boss.h"
@@ -16,7 +17,6 @@
 #include "floor/worker.h"
 #include "game/work.h"
 #include "scene/scene.h"
-#include "scene/sounds.h"
 
 namespace {
 
@@ -51,23 +51,34 @@ constexpr Toy toys[] = {
 
 }  // namespace
 
-struct PowerUpEffects::Effect {
-    Tune tune;
-    void (PowerUpEffects::*begin)();
-    void (PowerUpEffects::*end)();
-};
+// clang-format off
+constexpr PowerUpLook PowerUpEffects::looks[] {
+//                       title            icon      picture      prize          tune
+    {PowerUp::none,      "",              "",       "",          "",            Tune::work, nullptr, nullptr},
+    {PowerUp::speed,     "powerUpSpeed",  "speed",  "",          "",            Tune::hurry,
+                         &PowerUpEffects::changeClothes, &PowerUpEffects::changeClothes},
+    {PowerUp::profit,    "powerUpCoins",  "coins",  "",          "",            Tune::hurry,
+                         &PowerUpEffects::setOutToy, &PowerUpEffects::putAwayToy},
+    {PowerUp::music,     "powerUpSpeed",  "speed",  "",          "1-3",         Tune::musicBox,
+                         &PowerUpEffects::startMusic, &PowerUpEffects::stopMusic},
+    {PowerUp::mug,       "powerUpClicks", "finger", "",          "",            Tune::hurry,
+                         &PowerUpEffects::changeHands, &PowerUpEffects::changeHands},
+    {PowerUp::rage,      "bossRage",      "finger", "rage",      "bossrage",    Tune::rage,
+                         &PowerUpEffects::enrage, &PowerUpEffects::calmDown},
+    {PowerUp::motivator, "motivator",     "finger", "motivator", "autoclicker", Tune::rage,
+                         &PowerUpEffects::holdFloor, &PowerUpEffects::letFloorGo},
+    {PowerUp::megaphone, "",              "finger", "megaphone", "",            Tune::rage,
+                         &PowerUpEffects::shout, &PowerUpEffects::fallSilent}};
+// clang-format on
 
-// In the order of PowerUp.
-const PowerUpEffects::Effect PowerUpEffects::effects[] = {
-    {},
-    {Tune::hurry, &PowerUpEffects::changeClothes, &PowerUpEffects::changeClothes},
-    {Tune::hurry, &PowerUpEffects::setOutToy, &PowerUpEffects::putAwayToy},
-    {Tune::musicBox, &PowerUpEffects::startMusic, &PowerUpEffects::stopMusic},
-    {Tune::hurry, &PowerUpEffects::changeHands, &PowerUpEffects::changeHands},
-    {Tune::rage, &PowerUpEffects::enrage, &PowerUpEffects::calmDown},
-    {Tune::rage, &PowerUpEffects::holdFloor, &PowerUpEffects::letFloorGo},
-    {Tune::rage, &PowerUpEffects::shout, &PowerUpEffects::fallSilent},
-};
+const PowerUpLook& PowerUpEffects::lookOf(PowerUp type) {
+    static_assert(tellsOfAll(looks));
+    return *rowOf(looks, type);
+}
+
+std::string PowerUpEffects::pictureIn(int set, PowerUp type) {
+    return std::to_string(set) + "-" + std::to_string(static_cast<int>(type));
+}
 
 PowerUpEffects::PowerUpEffects(Scene& scene) : View(scene.stage), scene_(scene) {}
 
@@ -78,16 +89,15 @@ void PowerUpEffects::begin(PowerUp type) {
     if (type == PowerUp::none) return;
     on_ = type;
     wakeEverybody();
-    const Effect& effect = effects[static_cast<int>(type)];
-    (this->*effect.begin)();
+    const PowerUpLook& look = lookOf(type);
+    (this->*look.begin)();
     scene_.floor->bossAnim->animateBoss();
-    scene_.sounds->playTune(effect.tune);
+    scene_.sounds->playTune(look.tune);
 }
 
 void PowerUpEffects::stop() {
     if (on_ == PowerUp::none) return;
-    const Effect& effect = effects[static_cast<int>(on_)];
-    (this->*effect.end)();
+    (this->*lookOf(on_).end)();
     on_ = PowerUp::none;
     scene_.floor->bossAnim->animateBoss();
     scene_.sounds->playTune(Tune::work);

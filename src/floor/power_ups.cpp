@@ -28,14 +28,6 @@ constexpr double imageUp = 5;
 
 constexpr int tick = 1000;  // milliseconds
 
-std::string pictureOf(PowerUp type, const Game& game) {
-    if (type == PowerUp::rage) return "rage";
-    if (type == PowerUp::motivator) return "motivator";
-    if (type == PowerUp::megaphone) return "megaphone";
-    return std::to_string(game.currentFactorySet[factoryOnFloor(game)]) + "-" +
-           std::to_string(static_cast<int>(type));
-}
-
 }  // namespace
 
 PowerUps::PowerUps(Scene& scene)
@@ -97,7 +89,6 @@ void PowerUps::startAnew() {
     pausePowerUps();
     effects_->startAnew();
     for (Factory& each : scene_.game.factory) each.startedPowerUp = 0;
-    scene_.game.bossRageAvailable = scene_.game.motivator.motivatorAvailable = false;
 }
 
 bool PowerUps::endPowerUp(PowerUp type) {
@@ -123,13 +114,11 @@ void PowerUps::endUnseen() {
     if (type == PowerUp::motivator) effects_->wakeGlove();
 }
 
-/** Rage and motivator can't be used again at once. */
+/** What begins in the shop can't be used again at once. */
 void PowerUps::restAfter(PowerUp type, bool free) {
-    Game& game = scene_.game;
-    if (type == PowerUp::rage) game.bossRageAvailable = false;
-    if (type == PowerUp::motivator) game.motivator.motivatorAvailable = false;
-    if (type != PowerUp::rage && type != PowerUp::motivator) return;
-    TimeCounter& rest = scene_.counter(type == PowerUp::rage ? Countdown::bossRage : Countdown::motivator);
+    const auto kind = rulesOf(type).rest;
+    if (!kind) return;
+    TimeCounter& rest = scene_.counter(*kind);
     if (!free) rest.resetTimer();
     rest.show();
 }
@@ -147,7 +136,9 @@ void PowerUps::showPowerUpBar() {
         tick_.cancel();
         scene_.statusBar->hidePowerUp();
     } else {
-        image->show(pictureOf(type, scene_.game));
+        const std::string shared = PowerUpEffects::lookOf(type).picture;
+        const int set = scene_.game.currentFactorySet[factoryOnFloor(scene_.game)];
+        image->show(shared.empty() ? PowerUpEffects::pictureIn(set, type) : shared);
         scene_.statusBar->showPowerUp(powerUpShare(factory(), left), static_cast<int>(left));
         if (!tick_.running()) tick_.every(tick, [this] { showPowerUpBar(); });
     }

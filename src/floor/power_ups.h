@@ -1,4 +1,4 @@
-// Seven things that make a factory fly for a few seconds: uniforms, the desk toy, music, coffee, rage,
+// Things that make a factory fly for a few seconds: uniforms, the desk toy, music, coffee, rage,
 // the motivator and the megaphone. One at a time in each factory; while its factory isn't on screen its
 // time runs on. In the end the boss takes all that lies on the tables.
 #pragma once

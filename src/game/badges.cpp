@@ -13,9 +13,8 @@
 
 namespace {
 
-constexpr int giftFromLevel = 5;       // of the first factory
-constexpr int lastBillUpgrade = 9;     // the badge is silent about the last, dearest step
-constexpr int motivatorFactories = 2;  // fully staffed ones that the motivator needs
+constexpr int giftFromLevel = 5;    // of the first factory
+constexpr int lastBillUpgrade = 9;  // the badge is silent about the last, dearest step
 
 bool robotAffordable(const Game& game) {
     const Factory& factory = game.factory[game.currentFactory];
@@ -58,9 +57,8 @@ bool canOpenLevels(const Game& game) {
 /** The machines that take over the tapping start free of charge once they have rested; the boss's rage
     comes first. */
 const char* readyMachine(const Game& game, Seconds now) {
-    const int staffed = staffedFactories(game);
-    if (staffed >= factoriesPerRound && game.bossRageBuildEndTime <= now) return "ragenotification";
-    if (staffed >= motivatorFactories && game.motivator.motivatorBuildEndTime <= now) return "motivator";
+    if (unlocked(game, PowerUp::rage) && game.bossRageBuildEndTime <= now) return "ragenotification";
+    if (unlocked(game, PowerUp::motivator) && game.motivator.motivatorBuildEndTime <= now) return "motivator";
     return nullptr;
 }
 

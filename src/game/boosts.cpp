@@ -8,13 +8,26 @@
 
 namespace {
 
+// clang-format off
+constexpr PowerUpRules allRules[] {
+//                       boosts         strength bonus  duration longer  bringer           staffed, rest
+    {PowerUp::none,      Boost::nothing,   1,      0,      0,      0,    Bringer::nobody},
+    {PowerUp::speed,     Boost::work,      5,      5,     20,      0,    Bringer::giftBox},
+    {PowerUp::profit,    Boost::coins,     5,      5,     20,     10,    Bringer::giftBox},
+    {PowerUp::music,     Boost::work,     10,     10,     10,      0,    Bringer::giftBox},
+    {PowerUp::mug,       Boost::taps,     10,     10,     10,      0,    Bringer::giftBox},
+    {PowerUp::rage,      Boost::taps,    100,     50,     10,      0,    Bringer::shop,    5, Countdown::bossRage},
+    {PowerUp::motivator, Boost::nothing,   1,      1,     10,      0,    Bringer::shop,    2, Countdown::motivator},
+    {PowerUp::megaphone, Boost::nothing,   1,      1,      5,      0,    Bringer::flyer}};
+// clang-format on
+static_assert(tellsOfAll(allRules));
+
 constexpr int firstBonusLevel = 33;
 
 // By level within its twenty, from the 13th on: tenths of the power-up's strength
 constexpr int bonusFrom = 13;
 constexpr int bonusTenths[] = {2, 3, 4, 5, 6, 7, 8, 10};
-constexpr int longerFrom = 17;  // the desk toy also lasts longer
-constexpr Seconds longer = 10;
+constexpr int longerFrom = 17;
 
 /** The further a factory has come, the more its bonus counts. */
 constexpr struct {
@@ -24,11 +37,18 @@ constexpr struct {
 
 constexpr double untripled = 1.0 / 3;
 
-const PowerUpType& typeOf(PowerUp type) {
-    return powerUpTypes[static_cast<int>(type)];
+}  // namespace
+
+const PowerUpRules& rulesOf(PowerUp type) {
+    return *rowOf(allRules, type);
 }
 
-}  // namespace
+List<PowerUp> broughtBy(Bringer bringer) {
+    List<PowerUp> types;
+    for (const PowerUpRules& rules : allRules)
+        if (rules.bringer == bringer) types.add(rules.type);
+    return types;
+}
 
 PowerUp runningIn(const Factory& factory) {
     return static_cast<PowerUp>(factory.startedPowerUp);
@@ -42,40 +62,43 @@ bool acts(const Game& game, PowerUp type) {
     return !game.powerUpPaused && runningHere(game) == type;
 }
 
+bool runsAnywhere(const Game& game, PowerUp type, Seconds now) {
+    return std::ranges::any_of(game.factory, [&](const Factory& factory) {
+        const Seconds since = now - factory.powerUpStartTime;
+        return runningIn(factory) == type && since >= 0 && since < powerUpTime(factory);
+    });
+}
+
 double powerUpStrength(const Game& game, PowerUp type, int factoryLevel) {
-    const double strength = typeOf(type).multiplier + levelBonus(type, factoryLevel).strength;
-    const bool hurry = type == PowerUp::speed || type == PowerUp::music;
-    return hurry ? strength * tapPower(game) : strength;
+    const PowerUpRules& rules = rulesOf(type);
+    const double strength = rules.strength + levelBonus(type, factoryLevel).strength;
+    return rules.boosts == Boost::work ? strength * tapPower(game) : strength;
 }
 
-double strengthHere(const Game& game, PowerUp type) {
-    if (!acts(game, type)) return 1;
+double boostHere(const Game& game, Boost what) {
+    const PowerUp type = runningHere(game);
+    if (game.powerUpPaused || rulesOf(type).boosts != what) return 1;
     return powerUpStrength(game, type, game.factory[factoryOnFloor(game)].powerUpLevel);
-}
-
-double workBoost(const Game& game) {
-    return strengthHere(game, PowerUp::speed) * strengthHere(game, PowerUp::music);
 }
 
 LevelBonus levelBonus(PowerUp type, int factoryLevel) {
     const int tier = (factoryLevel - 1) / levelsPerStep;
     const int place = (factoryLevel - 1) % levelsPerStep + 1;
-    if (type == PowerUp::none || factoryLevel < firstBonusLevel || place < bonusFrom) return {};
-    const int bonus = (typeOf(type).bonus * bonusTenths[place - bonusFrom] + 5) / 10;
+    if (factoryLevel < firstBonusLevel || place < bonusFrom) return {};
+    const PowerUpRules& rules = rulesOf(type);
+    const int bonus = (rules.bonus * bonusTenths[place - bonusFrom] + 5) / 10;
     const auto* reached = std::find_if(std::begin(tiers), std::end(tiers),
                                        [tier](const auto& row) { return tier >= row.tier; });
-    return {.strength = bonus * reached->factor,
-            .time = type == PowerUp::profit && place >= longerFrom ? longer : 0};
+    return {.strength = bonus * reached->factor, .time = place >= longerFrom ? rules.longer : 0};
 }
 
 Seconds powerUpDuration(PowerUp type, int factoryLevel) {
-    return typeOf(type).duration + levelBonus(type, factoryLevel).time;
+    return rulesOf(type).duration + levelBonus(type, factoryLevel).time;
 }
 
 Seconds powerUpTime(const Factory& factory) {
-    const PowerUp type = runningIn(factory);
-    if (type == PowerUp::none) return 0;
-    return powerUpDuration(type, factory.powerUpLevel) * factory.powerUpDoubler * factory.powerUpAdditions;
+    return powerUpDuration(runningIn(factory), factory.powerUpLevel) * factory.powerUpDoubler *
+           factory.powerUpAdditions;
 }
 
 Seconds powerUpTimeLeft(Factory& factory, Seconds now) {
@@ -84,11 +107,11 @@ Seconds powerUpTimeLeft(Factory& factory, Seconds now) {
 }
 
 double powerUpShare(const Factory& factory, Seconds left) {
-    const bool whole = factory.powerUpDoubler > 1 || runningIn(factory) == PowerUp::megaphone;
+    const bool whole = factory.powerUpDoubler > 1 || rulesOf(runningIn(factory)).bringer == Bringer::flyer;
     return left / powerUpTime(factory) * (whole ? 1 : untripled);
 }
 
 double harvestMultiplier(const Game& game) {
     const int upgrade = game.factory[factoryOnFloor(game)].factoryUpgradeLevel;
-    return factoryBonusMultiplier.get(upgrade, 1) * strengthHere(game, PowerUp::profit);
+    return factoryBonusMultiplier.get(upgrade, 1) * boostHere(game, Boost::coins);
 }

@@ -1,7 +1,15 @@
 // Which power-up runs, what it is worth, and how long it lasts. Each factory has one at a time, and its clock
 // goes on while the player is elsewhere.
+//
+// A new one needs its name here, a row of numbers in boosts.cpp, and a row of looks and sounds in
+// floor/power_up_effects.cpp; the compiler tells when a row is missing.
 #pragma once
 
+#include <algorithm>
+#include <iterator>
+#include <optional>
+
+#include "game/countdowns.h"
 #include "game/game.h"
 
 enum class PowerUp {
@@ -12,8 +20,45 @@ enum class PowerUp {
     mug = 4,
     rage = 5,
     motivator = 6,
-    megaphone = 7
+    megaphone = 7,
+    end  // isn't one: all others stand before it
 };
+constexpr int powerUpKinds = static_cast<int>(PowerUp::end) - 1;
+
+/** What it multiplies. One that multiplies nothing taps by itself. */
+enum class Boost { nothing, work, coins, taps };
+
+/** Who brings it. What comes in gift boxes, or begins in the shop, is found in mystery boxes, too. */
+enum class Bringer { nobody, giftBox, shop, flyer };
+
+struct PowerUpRules {
+    PowerUp type;
+    Boost boosts;
+    int strength;
+    int bonus;         // what the last of every twenty levels adds, before the factory has come far
+    Seconds duration;  // unless it is tripled
+    Seconds longer;    // in the very last of those levels
+    Bringer bringer;
+    // What begins in the shop
+    int staffed = 0;                     // so many fully staffed factories unlock it
+    std::optional<Countdown> rest = {};  // until it can begin again
+};
+const PowerUpRules& rulesOf(PowerUp type);
+/** All that he brings. */
+List<PowerUp> broughtBy(Bringer bringer);
+
+/** For tables that tell something of each power-up, whatever their order. */
+template <class Rows>
+constexpr auto rowOf(const Rows& rows, PowerUp type) {
+    return std::find_if(std::begin(rows), std::end(rows),
+                        [type](const auto& row) { return row.type == type; });
+}
+template <class Rows>
+constexpr bool tellsOfAll(const Rows& rows) {
+    for (int type = 0; type <= powerUpKinds; ++type)
+        if (rowOf(rows, static_cast<PowerUp>(type)) == std::end(rows)) return false;
+    return true;
+}
 
 PowerUp runningIn(const Factory& factory);
 /** In the factory on the floor. Until it is over nothing else begins there, and no way leads out. */
@@ -23,14 +68,18 @@ inline bool powerUpRuns(const Game& game) {
 }
 /** It runs here, and everybody feels it: it isn't paused. */
 bool acts(const Game& game, PowerUp type);
+/** Also in a factory that isn't on screen. */
+bool runsAnywhere(const Game& game, PowerUp type, Seconds now);
 
 /** By how much it multiplies work, coins or taps, when it begins at this level. People who hurry follow the
     boss's taps. */
 double powerUpStrength(const Game& game, PowerUp type, int factoryLevel);
-/** The same for what acts; 1 for what doesn't. */
-double strengthHere(const Game& game, PowerUp type);
+/** By how much work, coins or taps are multiplied now. */
+double boostHere(const Game& game, Boost what);
 /** How many times as fast everybody works. */
-double workBoost(const Game& game);
+inline double workBoost(const Game& game) {
+    return boostHere(game, Boost::work);
+}
 
 /** What the last levels of every twenty add, once a factory has come far. */
 struct LevelBonus {

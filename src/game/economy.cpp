@@ -78,15 +78,6 @@ const List<double> workerUpgradeCost {
 const List<double> workerUpgradeCostMultiplier {1, 4, 10, 15, 40, 1, 1};
 const List<double> tableUpgradeCostMultiplier  {1, 3,  4,  6,  8, 1, 1};
 
-const List<PowerUpType> powerUpTypes {
-    {"speed",    5,  5, 20},
-    {"coins",    5,  5, 20},
-    {"speed",   10, 10, 10},
-    {"finger",  10, 10, 10},
-    {"finger", 100, 50, 10},
-    {"finger",   1,  1, 10},
-    {"finger",   1,  1,  5}};
-
 // clang-format on
 
 const List<double> factoryUpgradeCost = listOf(110, [](int i) {

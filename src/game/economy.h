@@ -52,15 +52,6 @@ extern const List<double> resetRequirements;         // coins for trophy i
 extern const List<int> factoryLevelRequired;         // level of all five factories for trophy i
 extern const List<List<double>> achievementTargets;  // by task and tier
 
-// Power-ups, by type: uniforms, desk toy, music, mug, boss rage, motivator, megaphone
-struct PowerUpType {
-    const char* icon;
-    int multiplier;  // of work, coins or taps
-    int bonus;       // what the last of every twenty levels adds, before the factory has come far
-    Seconds duration;
-};
-extern const List<PowerUpType> powerUpTypes;
-
 // What is refilled every day
 constexpr int shopTvAdsAvailableDaily = 4;
 constexpr int flyingBillsAvailablePerDay = 3;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/calendar.h"
 #include "game/discoveries.h"
@@ -34,8 +35,6 @@ constexpr int leastShare = 10;
 constexpr int mostShare = 15;
 constexpr double lessAtTheEnd[levelsPerStep] = {0.4, 1, 1, 1,   1,   1,    1,    1,    1,    1,
                                                 1,   1, 1, 0.8, 0.6, 0.55, 0.52, 0.48, 0.45, 0.42};
-
-constexpr int giftKinds = 4;
 
 bool productBoxPossible(const Game& game, Seconds now) {
     return game.lastProductBoxDay != dayOfMonth(now) && game.prodBoxesCollectedToday < prodBoxesPerDay &&
@@ -97,9 +96,23 @@ double drawCashBag(const Game& game) {
     return roundHalfUp(std::ceil(stepFrom(factory) * share) * less);
 }
 
+PowerUp drawGift() {
+    const auto gifts = broughtBy(Bringer::giftBox);
+    return gifts[randomBetween(1, gifts.size())];
+}
+
 PowerUp openGiftBox(Factory& factory, PowerUp drawn) {
-    int kind = static_cast<int>(drawn);
-    if (kind == factory.lastGiftBoxType) kind = kind % giftKinds + 1;
-    factory.lastGiftBoxType = kind;
-    return static_cast<PowerUp>(kind);
+    const auto gifts = broughtBy(Bringer::giftBox);
+    const bool again = static_cast<int>(drawn) == factory.lastGiftBoxType;
+    const PowerUp gift = again ? gifts[gifts.find(drawn) % gifts.size() + 1] : drawn;
+    factory.lastGiftBoxType = static_cast<int>(gift);
+    return gift;
+}
+
+PowerUp openMysteryBox(Game& game, PowerUp drawn) {
+    if (!std::exchange(game.mysteryTutorialShown, true)) return PowerUp::rage;
+    const int gifts = broughtBy(Bringer::giftBox).size();
+    const auto machines = broughtBy(Bringer::shop);
+    const int side = randomBetween(1, gifts + machines.size() + 1);  // the last one: bills
+    return side <= gifts ? drawn : machines.get(side - gifts, PowerUp::none);
 }

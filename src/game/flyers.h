@@ -17,5 +17,10 @@ void countFlyingBill(Game& game, Seconds now);
 
 /** Coins in a bag: a good part of what the factory on screen needs for its next level. */
 double drawCashBag(const Game& game);
-/** What is in a gift box: never what the last one in this factory gave. */
+/** For a gift box. */
+PowerUp drawGift();
+/** What is in it when it is caught: never what the last one in this factory gave. */
 PowerUp openGiftBox(Factory& factory, PowerUp drawn);
+/** What is in a mystery box that took off with this gift: mostly that, now and then something that the shop
+    has, or none: a few bills. The first one holds the boss's rage. */
+PowerUp openMysteryBox(Game& game, PowerUp drawn);

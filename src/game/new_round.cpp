@@ -31,7 +31,6 @@ void dropPlans(Game& game, Seconds now) {
     startPeriod(game, Countdown::bonusJob, now);
     endPeriod(game, Countdown::nextFactory);
     resetIncidents(game, now);
-    game.bossRageAvailable = game.motivator.motivatorAvailable = false;
     if (game.activeEOTDFactory != eventFactoryNumber) endEotd(game);
 }
 

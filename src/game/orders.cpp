@@ -32,7 +32,7 @@ double orderMultiplier(const Game& game) {
 }
 
 double profitBoost(const Game& game) {
-    return orderMultiplier(game) * strengthHere(game, PowerUp::profit);
+    return orderMultiplier(game) * boostHere(game, Boost::coins);
 }
 
 std::string profitText(double multiplier) {

@@ -287,7 +287,7 @@ void visitFactory(Record& record, AnyFactory& factory) {
     record.field("su", factory.suspendTime, time);
     record.field("to", factory.totalMoneyEarned, amount);
     record.field("fa", factory.factoryLevel, {1, maxFactoryLevel});
-    record.field("la", factory.lastGiftBoxType, upTo(powerUpTypes.size()));
+    record.field("la", factory.lastGiftBoxType, upTo(powerUpKinds));
     record.field("fu", factory.factoryUpgradeLevel, {1, double(factoryBonusMultiplier.size())});
     record.field("bo", factory.bossLevel, {1, double(clickPowerMultiplier.size())});
     record.writeOnly("mu", runningIn(factory) == PowerUp::music);

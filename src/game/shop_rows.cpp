@@ -23,10 +23,7 @@ constexpr int lastRainLevel = 1980;
 constexpr int goldenRobotsTrophies = 2;
 constexpr int boredRobots = 3;  // so many were bought: the shop has something else to say
 
-// Fully staffed factories that unlock it
-constexpr int forMotivator = 2;
-constexpr int forCoinRain = 3;
-constexpr int forRage = 5;
+constexpr int forCoinRain = 3;  // fully staffed factories
 
 // Bills
 constexpr double goldenRobotsPrice = 15;
@@ -172,30 +169,21 @@ ShopRow goldenRobotsRow(const Game& game) {
 
 // What works by itself for a while, then rests
 
-/** Also in a factory that isn't on screen. */
-bool runsAnywhere(const Game& game, PowerUp type, Seconds now) {
-    return std::ranges::any_of(game.factory, [&](const Factory& factory) {
-        const Seconds since = now - factory.powerUpStartTime;
-        return runningIn(factory) == type && since >= 0 && since < powerUpTime(factory);
-    });
-}
-
 struct Machine {
     PowerUp type;
-    Countdown rest;
-    bool unlocked;
-    Seconds restEnd;
     const char* name;
+    const char* picture;
+    Seconds restEnd;
 };
 
 ShopRow machineRow(const Game& game, const Machine& machine, Seconds now) {
     const std::string name = machine.name;
-    ShopRow row{.title = name, .words = name + "Description1", .sign = "finger"};
-    row.picture = machine.type == PowerUp::rage ? "rage" : "motivator";
+    const bool open = unlocked(game, machine.type);
+    ShopRow row{.title = name, .words = name + "Description1", .picture = machine.picture, .sign = "finger"};
     if (runningHere(game) == machine.type) return row;
-    if (coveredBy(game, game.currentFactory) != 0 || (powerUpRuns(game) && machine.unlocked)) {
+    if (coveredBy(game, game.currentFactory) != 0 || (powerUpRuns(game) && open)) {
         row.words.clear();
-    } else if (!machine.unlocked) {
+    } else if (!open) {
         row.words = name + "Locked";
         row.key = Key::lock;
     } else if (runsAnywhere(game, machine.type, now)) {
@@ -205,7 +193,7 @@ ShopRow machineRow(const Game& game, const Machine& machine, Seconds now) {
     } else {
         row.words = name + "Now";
         row.urgent = row.countsDown = true;
-        sellFor(row, hurryPrice(machine.rest, machine.restEnd - now));
+        sellFor(row, hurryPrice(*rulesOf(machine.type).rest, machine.restEnd - now));
         // In the last minute the boss starts as if he had rested; the motivator shows a price of 0.
         if (machine.type == PowerUp::rage && row.price.amount == 0) row.key = Key::start;
     }
@@ -213,17 +201,12 @@ ShopRow machineRow(const Game& game, const Machine& machine, Seconds now) {
 }
 
 ShopRow motivator(const Game& game, Seconds now) {
-    return machineRow(game,
-                      {PowerUp::motivator, Countdown::motivator, staffedFactories(game) >= forMotivator,
-                       game.motivator.motivatorBuildEndTime, "motivator"},
-                      now);
+    const Seconds restEnd = game.motivator.motivatorBuildEndTime;
+    return machineRow(game, {PowerUp::motivator, "motivator", "motivator", restEnd}, now);
 }
 
 ShopRow bossRage(const Game& game, Seconds now) {
-    return machineRow(game,
-                      {PowerUp::rage, Countdown::bossRage, staffedFactories(game) >= forRage,
-                       game.bossRageBuildEndTime, "bossRage"},
-                      now);
+    return machineRow(game, {PowerUp::rage, "bossRage", "rage", game.bossRageBuildEndTime}, now);
 }
 
 ShopRow coinRain(const Game& game) {
@@ -420,6 +403,10 @@ int staffedFactories(const Game& game) {
     int count = staffed(eventFactoryNumber);
     for (int i = 1; i <= game.lastActiveFactory; ++i) count += staffed(i);
     return count;
+}
+
+bool unlocked(const Game& game, PowerUp machine) {
+    return staffedFactories(game) >= rulesOf(machine).staffed;
 }
 
 bool coinRainUnlocked(const Game& game) {

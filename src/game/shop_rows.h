@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "game/boosts.h"
 #include "game/purse.h"
 
 enum class Upgrade {
@@ -67,6 +68,8 @@ ShopRow shopRow(const Game& game, Upgrade upgrade, Seconds now);
 
 /** Factories, the event's too, with somebody at every table: they unlock what works by itself. */
 int staffedFactories(const Game& game);
+/** So many are that this power-up can begin in the shop. */
+bool unlocked(const Game& game, PowerUp machine);
 bool coinRainUnlocked(const Game& game);
 
 /** What joins the list later in the game; each is announced once, and a later one silences the earlier. */

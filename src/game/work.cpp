@@ -92,7 +92,7 @@ double productValue(const Game& game) {
 double tapPower(const Game& game) {
     const double base = clickPowerMultiplier.get(game.factory[factoryOnFloor(game)].bossLevel, 1) +
                         collectionTapBonus(game.collectionPoints);
-    return base * strengthHere(game, PowerUp::rage) * strengthHere(game, PowerUp::mug);
+    return base * boostHere(game, Boost::taps);
 }
 
 WorkPace workPace(double level, double boost) {

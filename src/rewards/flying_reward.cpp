@@ -178,7 +178,8 @@ FlyingReward::Gate FlyingReward::gate(const FlightWish& wish) const {
     const Overlays& over = scene_.overlays;
     const bool advertised = scene_.gameAds && scene_.gameAds->fullScreenBlackRect->visible;
     if (over.giftDialog->visible || over.shareDialog->visible) return Gate::usual;
-    if (advertised || scene_.game.bossRageAvailable || over.recruitScreen->visible) return Gate::shorter;
+    const bool rages = runsAnywhere(scene_.game, PowerUp::rage, scene_.now());
+    if (advertised || rages || over.recruitScreen->visible) return Gate::shorter;
     if ((active || group->visible) && !wish.force) return Gate::usual;
     if (floorTaken(wish)) return Gate::shorter;
     const int tables = staffedTables();
@@ -200,7 +201,7 @@ bool FlyingReward::appear(const FlightWish& wish) {
 }
 
 Flyer FlyingReward::choose(const FlightWish& wish) {
-    gift = static_cast<PowerUp>(randomBetween(1, 4));
+    gift = drawGift();
     if (wish.flyer) return *wish.flyer;
     Flyer chosen = Flyer::giftBox;
     if (const auto promised = std::exchange(promised_, {})) {

@@ -6,6 +6,7 @@
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/pointing_hand.h"
+#include "floor/power_up_effects.h"
 #include "floor/work_loop.h"
 #include "game/boosts.h"
 #include "game/calendar.h"
@@ -56,8 +57,6 @@ constexpr double boxSinks = 32;
 constexpr double third = 1.0 / 3;
 const Pace fills{.time = 500, .ease = Ease::inQuad};
 constexpr double startGrown = 1.15;
-
-constexpr const char* titles[] = {"", "powerUpSpeed", "powerUpCoins", "powerUpSpeed", "powerUpClicks"};
 
 }  // namespace
 
@@ -117,17 +116,17 @@ void GiftDialog::createPrize(const Look& look) {
 
     Frames all(stage_.sheet(prizes));
     all.add(stage_.sheet(morePrizes));
-    const int type = static_cast<int>(gift_);
-    const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
-    const std::string own = set + "-" + std::to_string(type);
+    const int set = scene_.game.currentFactorySet[scene_.game.currentFactory];
+    const std::string own = PowerUpEffects::pictureIn(set, gift_);
     if (const stage::Row* sent = scene_.sheets->powerUps.find(own + "big")) {
         stage::Row ofEvent = *sent;
         ofEvent.name = own;
         all.add(ofEvent);
     }
-    const bool drawn = gift_ != PowerUp::music && all.find(own);
     prize_ = drawn_.sprite(panel_, all, "", look.place);
-    showPrize(drawn ? own : "1-" + std::to_string(type));
+    const std::string shared = PowerUpEffects::lookOf(gift_).prize;
+    const bool drawn = all.find(own);  // an event's may still be on their way
+    showPrize(!shared.empty() ? shared : drawn ? own : PowerUpEffects::pictureIn(1, gift_));
     prize_->visible = false;
 
     present_ = drawn_.sprite(panel_, Frames(stage_.sheet(look.boxes)), look.shut, look.place, look.boxSize);
@@ -143,9 +142,9 @@ void GiftDialog::showPrize(const std::string& name) {
 
 void GiftDialog::createBar() {
     const Game& game = scene_.game;
-    const int type = static_cast<int>(gift_);
-    title_ = write(titles[type], titlePlace);
-    icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, powerUpTypes[type].icon, iconPlace);
+    const PowerUpLook& look = PowerUpEffects::lookOf(gift_);
+    title_ = write(look.title, titlePlace);
+    icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, look.icon, iconPlace);
     const double times = powerUpStrength(game, gift_, factoryHere(game).factoryLevel);
     strength = letters(scene_, panel_, LetterSize::large, stage::numberText(times) + " X");
     strength->anchorX = 0;
@@ -350,5 +349,7 @@ void GiftDialog::triple() {
 void GiftDialog::start() {
     startPulse_.cancel();
     scene_.game.billsOwed = 0;
-    take({.doubler = tripled_ > 0 ? 3.0 : 1.0, .additions = std::max(1.0, static_cast<double>(tripled_))});
+    take({.doubler = tripled_ > 0 ? 3.0 : 1.0,
+          .additions = std::max(1.0, static_cast<double>(tripled_)),
+          .free = true});
 }

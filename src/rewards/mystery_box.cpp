@@ -1,5 +1,6 @@
 #include "rewards/mystery_box.h"
 
+#include "floor/power_up_effects.h"
 #include "game/numbers.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
@@ -24,10 +25,6 @@ const Pace movesAside{.time = 350, .ease = Ease::inOutQuad};
 const Pace prizeLeaves{.time = 300, .ease = Ease::outQuad};
 const Pace prizeSettles{.time = 350, .ease = Ease::inQuad};
 
-constexpr int sides = 7;  // four of them are the gift's power-up
-constexpr int rageSide = 5;
-constexpr int motivatorSide = 6;
-constexpr int billsSide = 7;
 constexpr int threeBillsOnceIn = 5;
 
 constexpr double billsApart = 54;
@@ -76,26 +73,22 @@ void MysteryBox::createCross() {
 void MysteryBox::giveMore(bool) {
     draw();
     closeButton->visible = doubler->group->visible = halo_->visible = false;
-    if (inside_ == Prize::powerUp) moveAside();
+    if (inside_ == gift_) moveAside();
     triple();
     after(opens, [this] { reveal(); });
 }
 
 void MysteryBox::draw() {
     Game& game = scene_.game;
-    const int side = game.mysteryTutorialShown ? randomBetween(1, sides) : rageSide;
-    game.mysteryTutorialShown = true;
-    if (side == rageSide) inside_ = Prize::rage;
-    if (side == motivatorSide) inside_ = Prize::motivator;
-    if (side != billsSide) return;
-    inside_ = Prize::bills;
+    inside_ = openMysteryBox(game, gift_);
+    if (inside_ != PowerUp::none) return;
     bills_ = randomBetween(1, threeBillsOnceIn) == threeBillsOnceIn ? 3 : 2;
     game.bills += bills_;
     underway_.fly(bills_);
     game.billsOwed = 0;
 }
 
-/** There is more to be told about a power-up. */
+/** There is more to be told about a gift. */
 void MysteryBox::moveAside() {
     const Point place = drawn_.at(besideWords.x, besideWords.y);
     tween(present_, {.x = place.x, .y = place.y}, movesAside);
@@ -106,13 +99,12 @@ void MysteryBox::moveAside() {
 
 void MysteryBox::reveal() {
     openBox("mystery-open", boxStays);
-    inside_ == Prize::bills ? showBills() : raisePrize();
+    inside_ == PowerUp::none ? showBills() : raisePrize();
     after(tells, [this] { tell(); });
 }
 
 void MysteryBox::raisePrize() {
-    if (inside_ == Prize::rage) showPrize("bossrage");
-    if (inside_ == Prize::motivator) showPrize("autoclicker");
+    if (inside_ != gift_) showPrize(PowerUpEffects::lookOf(inside_).prize);
     prize_->visible = true;
     prize_->toFront();
     const double y = prize_->y;
@@ -132,32 +124,22 @@ void MysteryBox::showBills() {
 }
 
 void MysteryBox::tell() {
-    const bool powerUp = inside_ == Prize::powerUp;
-    if (!powerUp) {
-        title_.set(scene_.texts[inside_ == Prize::rage ? "bossRage" : "motivator"]);
+    const bool gift = inside_ == gift_;
+    const bool bills = inside_ == PowerUp::none;
+    if (!gift && !bills) {
+        title_.set(scene_.texts[PowerUpEffects::lookOf(inside_).title]);
         title_->x = (scene_.specialFont ? picturedTitleX : titleX) * scene_.layout.scaler;
     }
     halo_->visible = true;
-    title_->visible = inside_ != Prize::bills;
-    icon_->visible = strength->visible = bar_->visible = powerUp;
+    title_->visible = !bills;
+    icon_->visible = strength->visible = bar_->visible = gift;
     showStart();
 }
 
 // --- The player takes it ---
 
 void MysteryBox::take(const PowerUpTerms& terms) {
-    PowerUpTerms gift = terms;
-    gift.free = inside_ != Prize::powerUp;
-    switch (inside_) {
-        case Prize::powerUp:
-            return scene_.rewards->finishGift(gift_, gift);
-        case Prize::rage:
-            return scene_.rewards->finishGift(PowerUp::rage, gift);
-        case Prize::motivator:
-            return scene_.rewards->finishGift(PowerUp::motivator, gift);
-        case Prize::bills:
-            return collectBills();
-    }
+    inside_ == PowerUp::none ? collectBills() : scene_.rewards->finishGift(inside_, terms);
 }
 
 void MysteryBox::collectBills() {

@@ -29,8 +29,7 @@ class MysteryBox : public GiftDialog {
     void collectBills();
 
     static const Look look;
-    enum class Prize { powerUp, rage, motivator, bills };
-    Prize inside_ = Prize::powerUp;
+    PowerUp inside_ = PowerUp::none;  // then there are bills in it
     int bills_ = 0;
     Underway underway_{scene_, Currency::bills};
     std::vector<Ref<Sprite>> flyingBills_;

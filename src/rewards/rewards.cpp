@@ -216,14 +216,7 @@ void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
     scene_.floor->tabSwitch->selectTab(floorTab);  // while the dialog is there: the floor comes back for it
     giftDialog.reset();
     scene_.floor->workLoop->refreshFloor();
-    if (type == PowerUp::rage) {
-        game.bossRageAvailable = true;
-        scene_.counter(Countdown::bossRage).hide();
-    }
-    if (type == PowerUp::motivator) {
-        game.motivator.motivatorAvailable = true;
-        scene_.counter(Countdown::motivator).hide();
-    }
+    if (const auto rest = rulesOf(type).rest) scene_.counter(*rest).hide();
     if (type != PowerUp::none) scene_.floor->powerUps->startPowerUp(type, terms);
     scene_.saver->saveGame();
 }

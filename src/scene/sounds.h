@@ -11,8 +11,8 @@ struct Scene;
 
 enum class Tune {
     work,
-    hurry,     // speed, profit and mug
-    rage,      // rage, motivator and megaphone
+    hurry,     // a power-up
+    rage,      // a wild one
     musicBox,  // a beat lasts 400 ms
     training,  // in the gym
     draw,      // before a gift box is picked

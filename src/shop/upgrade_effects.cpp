@@ -149,10 +149,8 @@ void UpgradeEffects::showStrongTables() {
 }
 
 void UpgradeEffects::startMachine(PowerUp type) {
-    const bool rage = type == PowerUp::rage;
-    (rage ? scene_.game.bossRageAvailable : scene_.game.motivator.motivatorAvailable) = true;
     scene_.floor->powerUps->startPowerUp(type, {.doubler = machineTime});
-    scene_.counter(rage ? Countdown::bossRage : Countdown::motivator).resetTimer(true);
+    scene_.counter(*rulesOf(type).rest).resetTimer(true);
 }
 
 void UpgradeEffects::letSomebodyResign() {

@@ -6,6 +6,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor_tap.h"
 #include "floor/floor_test.h"
+#include "floor/power_up_effects.h"
 #include "floor/tab_switch.h"
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
@@ -228,6 +229,22 @@ TEST_F(PowerUpsTest, aFingerThatSlidesOffTheFloorLetsTheMotivatorGo) {
     EXPECT_EQ(game.money, 21) << "a tap on the boss is his";
 }
 
+/** On the status bar, in every factory; and the name of what a present may hold. */
+TEST_F(PowerUpsTest, eachHasItsPictureAndItsName) {
+    for (int i = 1; i <= powerUpKinds; ++i) {
+        const auto type = static_cast<PowerUp>(i);
+        const PowerUpLook& look = PowerUpEffects::lookOf(type);
+        const std::string shared = look.picture;
+        for (const int set : {1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13}) {
+            const std::string picture = shared.empty() ? PowerUpEffects::pictureIn(set, type) : shared;
+            EXPECT_TRUE(scene.sheets->powerUps.find(picture)) << picture;
+        }
+        EXPECT_TRUE(scene.sheets->powerUpIcons.find(look.icon)) << i;
+        const bool comesAlone = rulesOf(type).bringer == Bringer::flyer;
+        EXPECT_TRUE(comesAlone || !scene.texts[look.title].empty()) << i;
+    }
+}
+
 TEST_F(PowerUpsTest, onlyWhatRunsCanEnd) {
     EXPECT_FALSE(powerUps().endPowerUp(PowerUp::none));
     powerUps().startPowerUp(PowerUp::motivator);
@@ -236,11 +253,10 @@ TEST_F(PowerUpsTest, onlyWhatRunsCanEnd) {
 }
 
 TEST_F(PowerUpsTest, anotherOneEndsWhatRan) {
-    game.bossRageAvailable = true;
     powerUps().startPowerUp(PowerUp::rage);
     powerUps().startPowerUp(PowerUp::speed);
     EXPECT_EQ(scene.floor->workLoop->clickPower, 1);
-    EXPECT_FALSE(game.bossRageAvailable || scene.floor->boss->handFlameLeft->visible);
+    EXPECT_FALSE(runsAnywhere(game, PowerUp::rage, scene.now()) || scene.floor->boss->handFlameLeft->visible);
     EXPECT_EQ(worker().body->name(), "1-uniform");
     powerUps().startPowerUp(PowerUp::profit);
     EXPECT_EQ(worker().body->name(), "17");
@@ -285,10 +301,8 @@ TEST_F(PowerUpsTest, theBossRestsAfterARageUnlessItWasAGift) {
     scene.counters[Countdown::bossRage] =
         std::make_unique<TimeCounter>(scene, stage.root(), Countdown::bossRage);
     for (const bool gift : {true, false}) {
-        game.bossRageAvailable = true;
         powerUps().startPowerUp(PowerUp::rage, {.free = gift});
         powerUps().endPowerUp(PowerUp::rage);
-        EXPECT_FALSE(game.bossRageAvailable);
         EXPECT_EQ(game.bossRageBuildEndTime > 0, !gift);
     }
 }

@@ -110,6 +110,22 @@ TEST_F(FlyersTest, ACashBagNeverTakesAnythingAway) {
     EXPECT_LT(drawCashBag(game), first.levelMoneyRequirement[maxFactoryLevel]);
 }
 
+TEST_F(FlyersTest, PresentsHoldWhatTheyMay) {
+    std::map<PowerUp, double> gifts, prizes;
+    EXPECT_EQ(openMysteryBox(game, PowerUp::mug), PowerUp::rage);  // the first one
+    for (int i = 0; i < many; ++i) {
+        gifts[drawGift()] += 100.0 / many;
+        prizes[openMysteryBox(game, PowerUp::mug)] += 100.0 / many;
+    }
+    for (const PowerUp each : {PowerUp::speed, PowerUp::profit, PowerUp::music, PowerUp::mug})
+        EXPECT_NEAR(gifts[each], 25, 1.5);
+    EXPECT_EQ(gifts.size(), 4);
+    EXPECT_NEAR(prizes[PowerUp::mug], 400 / 7.0, 1.5);
+    for (const PowerUp each : {PowerUp::rage, PowerUp::motivator, PowerUp::none})
+        EXPECT_NEAR(prizes[each], 100 / 7.0, 1.5);
+    EXPECT_EQ(prizes.size(), 4);
+}
+
 TEST_F(FlyersTest, TwoGiftBoxesInARowDiffer) {
     Factory& factory = game.factory[1];
     EXPECT_EQ(openGiftBox(factory, PowerUp::mug), PowerUp::mug);

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "busy_game.h"
+#include "game/boosts.h"
 #include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/record.h"
@@ -80,9 +81,10 @@ TEST(NewRound, FromAFullSaveTakesTheRoundAndLeavesTheRest) {
 
 TEST(NewRound, BeginsInAFactoryWithOneWorker) {
     Game game = fullSave();
-    game.bossRageAvailable = true;
+    game.factory[5].startedPowerUp = static_cast<int>(PowerUp::rage);
+    game.factory[5].powerUpStartTime = someDay;
     resetUniverse(game, someDay);
-    EXPECT_FALSE(game.bossRageAvailable);  // nothing would fly
+    EXPECT_FALSE(runsAnywhere(game, PowerUp::rage, someDay));  // nothing would fly
     EXPECT_EQ(game.currentFactory, 1);
     EXPECT_EQ(game.lastActiveFactory, 1);
     for (int i = 1; i <= factoriesPerRound; ++i) {

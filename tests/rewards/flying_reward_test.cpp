@@ -199,9 +199,11 @@ TEST_F(FlyingRewardTest, WhoHasWatchedNoVideoForLongGetsAGiftBox) {
 }
 
 TEST_F(FlyingRewardTest, NothingFliesWhileTheBossRagesAnywhere) {
-    player.game().bossRageAvailable = true;  // in another factory
+    Factory& other = player.game().factory[2];
+    other.startedPowerUp = static_cast<int>(PowerUp::rage);
+    other.powerUpStartTime = player.scene().now();
     EXPECT_FALSE(send(Flyer::bill));
-    player.game().bossRageAvailable = false;
+    player.wait(30'000);  // it is over, though nobody has looked
     EXPECT_TRUE(send(Flyer::bill));
 }
 

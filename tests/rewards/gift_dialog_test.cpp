@@ -43,9 +43,9 @@ TEST_F(GiftDialogTest, ABillTriplesItAndASecondOneMakesItSix) {
         for (int i = 0; i < paid; ++i) payBill();
         start();
         EXPECT_FALSE(player.rewards().giftDialog);
-        const auto type = factory().startedPowerUp;
-        ASSERT_NE(type, 0);
-        EXPECT_EQ(powerUpTime(factory()), powerUpTypes[type].duration * (paid == 0 ? 1 : 3 * paid));
+        const PowerUp type = runningIn(factory());
+        ASSERT_NE(type, PowerUp::none);
+        EXPECT_EQ(powerUpTime(factory()), rulesOf(type).duration * (paid == 0 ? 1 : 3 * paid));
         EXPECT_TRUE(player.game().uiActive);
         player.wait(130'000);
     }
