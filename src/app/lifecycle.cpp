@@ -56,7 +56,7 @@ void Lifecycle::suspend() {
     if (!playing()) return;
     putAway_ = scene_.now();
     scene_.game.suspending = true;
-    if (!scene_.game.gymEnabled) {
+    if (!inGym(scene_.game)) {
         for (int i = 1; i <= tablesPerFactory; i++) scene_.floor->workers[i]->pauseWork();
         scene_.timers.workTimer.pause();
     }
@@ -65,7 +65,7 @@ void Lifecycle::suspend() {
 
 void Lifecycle::keep() {
     Game& game = scene_.game;
-    if (!game.gymEnabled && game.currentFactoryWorkStarted) {
+    if (!inGym(game) && game.currentFactoryWorkStarted) {
         storeFactoryState(scene_);
         scene_.floor->powerUps->pausePowerUps();
         scene_.floor->workLoop->stopCurrentFactoryWork();
@@ -134,7 +134,7 @@ void Lifecycle::connected() {
 
 /** True when the player is in a factory, now or still. The gym itself goes on by the network's time. */
 bool Lifecycle::leaveGym(double away) {
-    if (!scene_.game.gymEnabled) return true;
+    if (!inGym(scene_.game)) return true;
     const bool shortly = away >= 0 && away <= longAbsence;
     if (shortly) scene_.networkTime->checkTime(true);  // the phone's clock may have been set
     return !shortly && scene_.floor->gymDoor->returnFromGym();

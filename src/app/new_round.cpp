@@ -37,7 +37,7 @@ void playFirstNotes(Scene& scene) {
 void startNewRound(Scene& scene) {
     Game& game = scene.game;
     if (!game.trophyBought) return;
-    if (game.gymEnabled) scene.floor->gymDoor->returnFromGym();
+    if (inGym(game)) scene.floor->gymDoor->returnFromGym();
     scene.rewards->closeEarnings();
     scene.floor->factorySwitch->leaveFactory();
     resetUniverse(game, scene.now());

@@ -5,6 +5,7 @@
 #include "device/device.h"
 #include "floor/floor.h"
 #include "floor/worker.h"
+#include "game/standing.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 
@@ -121,6 +122,6 @@ void Achievements::unlock(int row) {
 bool Achievements::floorFull() const {
     const auto& workers = scene_.floor->workers;
     for (int slot = 1; slot <= tablesPerFactory; ++slot)
-        if (!workers[slot] || !workers[slot]->slot().enabled) return false;
+        if (!workers[slot] || !employed(workers[slot]->slot())) return false;
     return true;
 }

@@ -15,6 +15,7 @@
 #include "game/mishaps.h"
 #include "game/record.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 
@@ -125,7 +126,7 @@ void Cloud::resume(Seconds away) {
 
 /** Nothing of the old game may be written into the new one. */
 void Cloud::stopPlay() {
-    if (scene_.game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
+    if (inGym(scene_.game)) scene_.floor->gymDoor->returnFromGym();
     scene_.floor->workLoop->stopCurrentFactoryWork();
 }
 

@@ -159,7 +159,7 @@ void Photograph::createStaff() {
     const int golden = event ? game.eventData.eventGoldenRobotMultiplier : game.goldenRobotMultiplier;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         const WorkerStats& worker = scene_.floor->workers[table]->slot();
-        if (!worker.enabled) continue;
+        if (!employed(worker)) continue;
         Person person = createPerson();
         person.robot = worker.robotType != 0;
         if (person.robot)

@@ -6,6 +6,7 @@
 #include "floor/tab_switch.h"
 #include "game/discoveries.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -27,7 +28,7 @@ void Collection::open() {
 void Collection::close() {
     if (!album) return;
     album.reset();
-    scene_.tabs->group->visible = !scene_.game.gymEnabled;  // it has tabs of its own
+    scene_.tabs->group->visible = !inGym(scene_.game);  // it has tabs of its own
     stage_.tidy();
     closed();
 }

@@ -126,7 +126,7 @@ void EventGuide::showLocked() {
 
 bool EventGuide::screenOpen() const {
     const bool wayClosed = powerUpRuns(scene_.game);  // it stands where the event button was
-    return wayClosed || !scene_.game.uiActive || scene_.game.gymEnabled || scene_.game.selectionMode ||
+    return wayClosed || !scene_.game.uiActive || inGym(scene_.game) || scene_.game.selectionMode ||
            scene_.overlays.open({&Overlays::eventGuide});
 }
 

@@ -130,7 +130,7 @@ void Events::complete() {
         scene_.floor->employeeBoard->removeEotd();
     }
     lastHarvest_ = 0;
-    endedInGym_ = game.gymEnabled && game.lastFactoryBeforeGym == eventFactoryNumber;
+    endedInGym_ = inGym(game) && game.lastFactoryBeforeGym == eventFactoryNumber;
     if (inEvent(scene_.game)) standStill(true);
     completed();
     scene_.saver->saveGame();
@@ -159,7 +159,7 @@ void Events::standStill(bool harvest) {
     floor.powerUps->endPowerUp(runningIn(scene_.game.factory[eventFactoryNumber]));
     floor.workLoop->stopCurrentFactoryWork();
     for (int table = 1; table <= tablesPerFactory; ++table)
-        if (Worker& worker = *floor.workers[table]; worker.slot().enabled) {
+        if (Worker& worker = *floor.workers[table]; employed(worker.slot())) {
             worker.wakeUp();
             worker.eventCompletedStance();
         }
@@ -183,8 +183,8 @@ void Events::factoryEntered() {
 
 bool Events::busy() const {
     const Game& game = scene_.game;
-    return game.gymEnabled || game.selectionMode || acts(game, PowerUp::motivator) ||
-           acts(game, PowerUp::rage) || scene_.floor->employeeBoard->dialogShown();
+    return inGym(game) || game.selectionMode || acts(game, PowerUp::motivator) || acts(game, PowerUp::rage) ||
+           scene_.floor->employeeBoard->dialogShown();
 }
 
 void Events::eventButtonPressed() {

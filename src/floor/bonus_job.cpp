@@ -14,6 +14,7 @@
 #include "game/job_offer.h"
 #include "game/orders.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -58,7 +59,7 @@ void BonusJob::startBonusJob(bool now) {
             return;
         game.bonusJobAvailableStatus = JobStatus::running;
     }
-    game.currentProductId = game.factory[factory].currentProductId = game.bonusJobId;
+    game.factory[factory].currentProductId = game.bonusJobId;
     if (now) clearTables();
     scene_.floor->factorySwitch->changeFactory(factory);
     if (!now) return;
@@ -92,7 +93,7 @@ void BonusJob::completeBonusJob() {
         Worker& worker = *scene_.floor->workers[table];
         worker.harvestText->alpha = 0;
         worker.initReady = false;  // until the bills have arrived
-        if (worker.slot().enabled) worker.eventCompletedStance();
+        if (employed(worker.slot())) worker.eventCompletedStance();
     }
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.counter(Countdown::bonusJob).resetTimer();

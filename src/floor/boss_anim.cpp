@@ -75,7 +75,7 @@ BossAnim::~BossAnim() = default;
 void BossAnim::animateBoss() {
     const Game& game = scene_.game;
     Boss& boss = *scene_.floor->boss;
-    if (boss.isSleeping || game.gymEnabled) return;
+    if (boss.isSleeping || inGym(game)) return;
     if (sight.flyingReward->visible) return eyes_->followReward();
     if (acts(scene_.game, PowerUp::motivator)) return;
     if (!profitCheck_.running()) profitCheck_.every(profitCheckTime, [this] { checkProfits(); });

@@ -7,6 +7,7 @@
 #include "floor/floor.h"
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 
 namespace {
@@ -38,7 +39,7 @@ void BossEyes::turn(double right, double down, double wide) {
 
 void BossEyes::followReward() {
     Boss& boss = *scene_.floor->boss;
-    if (boss.isSleeping || scene_.game.gymEnabled || !sight_.flyingReward->visible) return stop();
+    if (boss.isSleeping || inGym(scene_.game) || !sight_.flyingReward->visible) return stop();
     const Layout& l = scene_.layout;
     const Point reward = sight_.flyingReward->toScreen({});
     boss.showMood("happy");

@@ -9,6 +9,7 @@
 #include "floor/speech_bubble.h"
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -73,7 +74,7 @@ BossTalk::BossTalk(Scene& scene, const Sight& sight, BossEyes& eyes)
 bool BossTalk::refuses(Talk kind) const {
     const Game& game = scene_.game;
     const Overlays& over = scene_.overlays;
-    if (game.levelUpTalkActive || scene_.floor->boss->isSleeping || game.gymEnabled) return true;
+    if (game.levelUpTalkActive || scene_.floor->boss->isSleeping || inGym(game)) return true;
     if (over.collectDialog->visible || over.resetDialog->visible || over.bank->visible) return true;
     if (game.recruitAnimActive && kind != Talk::hired) return true;
     const bool ofCandidates = kind == Talk::candidates || kind == Talk::hired || kind == Talk::notEnough;

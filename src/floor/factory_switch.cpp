@@ -33,13 +33,13 @@ FactorySwitch::FactorySwitch(Scene& scene) : View(scene.stage), scene_(scene) {
 int FactorySwitch::reachable(int factory) const {
     const Game& game = scene_.game;
     if (factory == eventFactoryNumber && game.eventData.eventActive) return factory;
-    return std::clamp(factory, 1, game.lastActiveFactory);
+    return std::clamp(factory, 1, factoriesOpen(game));
 }
 
 bool FactorySwitch::changeFactory(int factory, bool noAutoclickAnim) {
     Game& game = scene_.game;
     const EmployeeBoard& board = *scene_.floor->employeeBoard;
-    if (game.gymEnabled || scene_.game.selectionMode || board.dialogShown()) return false;
+    if (inGym(game) || scene_.game.selectionMode || board.dialogShown()) return false;
     if (reachable(factory) == eventFactoryNumber && !inEvent(game))
         game.lastFactoryBeforeEventFactory = game.currentFactory;
     leaveFactory();
@@ -49,7 +49,7 @@ bool FactorySwitch::changeFactory(int factory, bool noAutoclickAnim) {
 
 bool FactorySwitch::changeToNeighbour(int towards) {
     const Game& game = scene_.game;
-    return changeFactory(std::clamp(game.currentFactory + towards, 1, game.lastActiveFactory));
+    return changeFactory(std::clamp(game.currentFactory + towards, 1, factoriesOpen(game)));
 }
 
 void FactorySwitch::leaveFactory() {
@@ -95,9 +95,8 @@ void FactorySwitch::endLevelUp() {
 
 void FactorySwitch::refreshFactoryView() {
     Game& game = scene_.game;
-    if (game.gymEnabled) return;  // who comes back sees it anew
+    if (inGym(game)) return;  // who comes back sees it anew
     updateFactoryMultiplier();
-    game.currentProductId = game.factory[game.currentFactory].currentProductId;
     scene_.floor->boss->changeBoss();
     scene_.statusBar->updateProgressBar();
     scene_.floor->orderBoard->updateOrderBoard();
@@ -114,12 +113,12 @@ void FactorySwitch::refreshTable(int table) {
     worker.changeWorker();
     scene_.floor->items[table]->renew();
     worker.updateAnimation();
-    if (worker.slot().enabled) worker.resumeWork();
+    if (employed(worker.slot())) worker.resumeWork();
 }
 
 void FactorySwitch::changeFactoryTextures() {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;  // who comes back sees it dressed anew
+    if (inGym(game)) return;  // who comes back sees it dressed anew
     const Factory& factory = game.factory[game.currentFactory];
     scene_.floor->backdrop->changeTheme();
     scene_.statusBar->changeTheme();
@@ -138,7 +137,7 @@ bool FactorySwitch::everybodyRests() const {
     for (int table = 1; table <= tablesPerFactory; ++table) {
         const Worker& worker = *scene_.floor->workers[table];
         const WorkerStats& slot = worker.slot();
-        if (!slot.enabled) continue;
+        if (!employed(slot)) continue;
         ++people;
         const bool waits = slot.robotType == 0 && worker.tableFull();
         if (!slot.isSleeping && !waits) return false;

@@ -37,21 +37,20 @@ void seat(Scene& scene, int table) {
     Worker& worker = *scene.floor->workers[table];
     WorkItem& item = *scene.floor->items[table];
     WorkerStats& slot = worker.slot();
-    slot.enabled = slot.workerType != 0;
     worker.hideReadyProducts();
     worker.resetWorkerStats();
     item.renew();
-    if (slot.enabled && worker.tableFull()) worker.getSleep();
+    if (employed(slot) && worker.tableFull()) worker.getSleep();
     item.progress = slot.currentItemProgress;
-    worker.initReady = slot.enabled;
-    if (!slot.enabled) return worker.wakeUp();  // who sat there took his sleep with him
+    worker.initReady = employed(slot);
+    if (!employed(slot)) return worker.wakeUp();  // who sat there took his sleep with him
     worker.showProgress();
     layPile(scene, table);
 }
 
 /** Nobody is there: what it makes is worked out later. */
 bool worksUnseen(const Game& game) {
-    return game.gymEnabled || (inEvent(game) && game.eventData.eventConnectingState);
+    return inGym(game) || (inEvent(game) && game.eventData.eventConnectingState);
 }
 
 }  // namespace
@@ -61,8 +60,7 @@ void followFloor(Scene& scene) {
     if (worksUnseen(game)) return;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         WorkerStats& slot = scene.floor->workers[table]->slot();
-        if (slot.enabled)
-            slot.currentItemProgress = std::floor(scene.floor->items[table]->progress + hair);
+        if (employed(slot)) slot.currentItemProgress = std::floor(scene.floor->items[table]->progress + hair);
     }
     stampFactory(game, factoryOnFloor(game), scene.now());
 }
@@ -72,9 +70,9 @@ void storeFactoryState(Scene& scene) {
     if (game.gameLoading || worksUnseen(game) || !scene.floor->workLoop) return;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene.floor->workers[table];
-        if (worker.slot().enabled) worker.getStackValue();  // with the product that is on its way to the pile
+        if (employed(worker.slot()))
+            worker.getStackValue();  // with the product that is on its way to the pile
     }
-    game.factory[factoryOnFloor(game)].currentProductId = game.currentProductId;
     game.lastSuspendTime = scene.now();
     followFloor(scene);
 }
@@ -83,8 +81,6 @@ void applyOfflineProgress(Scene& scene) {
     Game& game = scene.game;
     const int current = factoryOnFloor(game);
     scene.floor->factorySwitch->updateFactoryMultiplier();
-    if (game.factory[current].currentProductId != 0)
-        game.currentProductId = game.factory[current].currentProductId;
     settleFactory(game, current, scene.now());
     for (int table = 1; table <= tablesPerFactory; ++table) seat(scene, table);
     scene.floor->workLoop->refreshFloor();

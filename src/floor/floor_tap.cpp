@@ -70,7 +70,7 @@ bool FloorTap::onTouch(const Touch& touch) {
 
 bool FloorTap::onFloorTap(const FloorTouch& tap) {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return false;
+    if (inGym(game)) return false;
     if (!scene_.floor->workLoop->tapsEnabled) {
         if (coveredBy(game, game.currentFactory) != Incident::bubbleWrap) return false;
         if (!tap.autoclick) startClickingMode(bubbleClickingTime);
@@ -244,7 +244,7 @@ void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> 
         scene_.taskGrew(Task::ducks);
     } else {
         catchCoins(sum.value_or(0));
-        if (game.gymEnabled) return;
+        if (inGym(game)) return;
     }
     scene_.saver->saveGame();
     caught(itemType);
@@ -254,7 +254,7 @@ void FloorTap::catchCoins(double coins) {
     Game& game = scene_.game;
     earn(game, Income::harvest, coins);
     scene_.taskGrew(Task::earnings);
-    if (game.gymEnabled) return;
+    if (inGym(game)) return;
     scene_.statusBar->updateProgressBar();
     scene_.statusBar->popCoins();
     scene_.floor->levels->checkLevelUp(game.currentFactory);

@@ -54,7 +54,6 @@ bool GymDoor::leaveFactory() {
 
     game.lastFactoryBeforeGym = game.currentFactory;
     game.currentFactory = gymNumber;
-    game.gymEnabled = true;
     for (const Ref<Object>& hidden : std::initializer_list<Ref<Object>>{
              scene_.tabs->group, scene_.floor->boss->group, scene_.floor->speechBubble->group,
              scene_.floor->employeeBoard->group})
@@ -66,7 +65,6 @@ bool GymDoor::returnFromGym() {
     if (!gym_ || scene_.game.selectionMode) return false;
     Game& game = scene_.game;
     gym_.reset();
-    game.gymEnabled = false;
     scene_.tabs->group->visible = true;
     scene_.sounds->playTune(Tune::work);  // a power-up that still runs brings its own
     scene_.floor->factorySwitch->enterFactory(std::max(1, game.lastFactoryBeforeGym.value_or(1)));

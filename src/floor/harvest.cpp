@@ -15,6 +15,7 @@
 #include "floor/speech_bubble.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/badges.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
@@ -125,7 +126,7 @@ void Harvest::countForBonusJob() {
     int taken = 0;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
-        if (!worker.slot().enabled) continue;
+        if (!employed(worker.slot())) continue;
         const int products = worker.slot().readyCount;
         worker.removeReadyProducts(true);
         if (products > 0) flyToBoss(scene_, table, stage::numberText(products), productsFly);
@@ -143,7 +144,7 @@ Harvest::Crop Harvest::gather(bool labelled) {
     Crop all;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
-        if (!worker.slot().enabled) continue;
+        if (!employed(worker.slot())) continue;
         const double value = roundHalfUp(worker.getStackValue());
         const int products = worker.slot().readyCount;
         worker.removeReadyProducts();
@@ -187,7 +188,7 @@ void Harvest::thank(double total) {
     coin->scaleY = pressed * coin.rest.scaleY;
     coin.anim = tween(
         coin, {.scaleX = coinPopped * coin.rest.scaleX, .scaleY = coinPopped * coin.rest.scaleY}, coinPop);
-    if (game.resetAvailable && !inEvent(game))
+    if (roundComplete(game) && !inEvent(game))
         scene_.floor->bossAnim->talk->about(Talk::trophy);
     else
         scene_.floor->bossAnim->talk->coins(total);

@@ -12,6 +12,7 @@
 #include "floor/worker.h"
 #include "game/blockers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -62,7 +63,7 @@ void Incidents::finish(Incident::Kind kind) {
     if (kind == Incident::bubbleWrap) scene_.sounds->play(scene_.sounds->blingSound2);
     for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.slot().enabled) continue;
+        if (!employed(worker.slot())) continue;
         worker.wakeUp();
         worker.release();
     }

@@ -168,7 +168,7 @@ void OrderBoard::createBillStack() {
 
 void OrderBoard::updateOrderBoard() {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
+    if (inGym(game)) return;
     const bool bonusJob = bonusJobHere(game);
     texture->show(std::to_string(boardAtLevel(game.factory[game.currentFactory].factoryLevel)));
     container_->show(bonusJob ? "2" : "1");
@@ -255,7 +255,6 @@ void OrderBoard::setFactoryProduct(int factory, int id) {
     Factory& record = game.factory[factory];
     record.currentProductId = id;
     if (factory != game.currentFactory) return;
-    game.currentProductId = id;
     const std::string material = std::to_string(productFrame(factory, id));
     const std::string tool = std::to_string(requiredTool(game, game.currentFactorySet[factory], id));
     for (int table = 1; table <= tablesPerFactory; ++table) {
@@ -273,7 +272,7 @@ void OrderBoard::setFactoryProduct(int factory, int id) {
 
 bool OrderBoard::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    if (acts(scene_.game, PowerUp::motivator) || game.gymEnabled || eventOver(game) ||
+    if (acts(scene_.game, PowerUp::motivator) || inGym(game) || eventOver(game) ||
         scene_.game.selectionMode || scene_.overlays.giftDialog->visible)
         return false;
     if (!touch.ended()) return true;
@@ -367,6 +366,6 @@ void OrderBoard::tapFloor() {
 
 bool OrderBoard::anybodyWorks() const {
     return std::ranges::any_of(scene_.floor->workers, [](const auto& worker) {
-        return worker && worker->slot().enabled && !worker->tableFull() && !worker->slot().isSleeping;
+        return worker && employed(worker->slot()) && !worker->tableFull() && !worker->slot().isSleeping;
     });
 }

@@ -15,6 +15,7 @@
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 
@@ -112,7 +113,7 @@ void PowerUpEffects::startAnew() {
 void PowerUpEffects::wakeEverybody() {
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
-        if (!worker.slot().enabled || !worker.slot().isSleeping) continue;
+        if (!employed(worker.slot()) || !worker.slot().isSleeping) continue;
         worker.wakeUp();
         worker.resumeWork();
     }

@@ -68,7 +68,7 @@ std::vector<Swipe::Layer> Swipe::layers() const {
 
 bool Swipe::allowed() const {
     const Game& game = scene_.game;
-    return !game.gymEnabled && game.lastActiveFactory > 1 && !inEvent(game) && !scene_.game.selectionMode &&
+    return !inGym(game) && factoriesOpen(game) > 1 && !inEvent(game) && !scene_.game.selectionMode &&
            !powerUpRuns(scene_.game) && game.uiActive && !scene_.overlays.menu->visible;
 }
 
@@ -91,7 +91,7 @@ bool Swipe::floorSwipeTouch(const Touch& touch) {
 
 double Swipe::dragOf(const Touch& touch) const {
     const bool first = scene_.game.currentFactory == 1;
-    const bool last = scene_.game.currentFactory == scene_.game.lastActiveFactory;
+    const bool last = scene_.game.currentFactory == factoriesOpen(scene_.game);
     return std::clamp(touch.x - touch.xStart, last ? 0 : -scene_.layout.screenW,
                       first ? 0 : scene_.layout.screenW);
 }

@@ -16,6 +16,7 @@
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
@@ -66,7 +67,7 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     tab == floorTab ? showFloor() : showOverTables(tab);
     scene_.floor->boss->factoryWindow->visible = scene_.floor->boss->factoryWindowBg->visible = false;
     arrangeDesk();
-    if (!quiet && !game.gymEnabled) scene_.tabs->dip(tab);
+    if (!quiet && !inGym(game)) scene_.tabs->dip(tab);
     scene_.statusBar->updateIconVisibility();
 }
 
@@ -105,7 +106,7 @@ void TabSwitch::leaveFloor() {
 
 /** Menu and gym fill the screen; nothing shows through them. */
 void TabSwitch::coverBoss() {
-    const bool shown = !scene_.overlays.menu->visible && !scene_.game.gymEnabled;
+    const bool shown = !scene_.overlays.menu->visible && !inGym(scene_.game);
     scene_.floor->boss->group->visible = shown;
     scene_.floor->backdrop->floorGroup->visible = shown;
     scene_.floor->backdrop->backgroundGroup->visible = shown;
@@ -126,7 +127,7 @@ void TabSwitch::arrangeDesk() {
     const Game& game = scene_.game;
     const Boss& boss = *scene_.floor->boss;
     const bool toy = acts(game, PowerUp::profit);
-    const auto taken = [](const auto& worker) { return !worker || worker->slot().enabled; };
+    const auto taken = [](const auto& worker) { return !worker || employed(worker->slot()); };
     boss.camera->visible =
         game.selectedTab == workersTab && !toy && std::ranges::all_of(scene_.floor->workers, taken);
 

@@ -181,7 +181,7 @@ void Tutorials::pointToHiring() {
 
 void Tutorials::teachSwiping() {
     const Game& game = scene_.game;
-    const bool found = game.currentFactory > 1 || game.lastActiveFactory > 2;
+    const bool found = game.currentFactory > 1 || factoriesOpen(game) > 2;
     if (found || trophiesWon(game) > 0) return removeTutorials();
     hand->hide();
     next(swipeBeat, Lesson::swipe);

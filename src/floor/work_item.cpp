@@ -7,6 +7,7 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
@@ -32,7 +33,7 @@ WorkItem::WorkItem(Scene& scene, int index_) : View(scene.stage), index(index_),
     material.settle();
     material.upperY = material->y - above * l.scalerY;
     material.lowerY = material->y + below * l.scalerY;
-    material->visible = scene.game.factory[factoryOnFloor(scene.game)].workerStats[index].enabled;
+    material->visible = employed(scene.game.factory[factoryOnFloor(scene.game)].workerStats[index]);
     renew();
 }
 
@@ -58,7 +59,7 @@ void WorkItem::lift() {
     Worker& worker = *scene_.floor->workers[index];
     scene_.floor->itemPickGroup->insert(material);
     material->place(material.rest.x, material.lowerY);
-    material->visible = scene_.floor->workLoop->tapsEnabled && worker.slot().enabled;
+    material->visible = scene_.floor->workLoop->tapsEnabled && employed(worker.slot());
     const Pace pace{.time = liftTime * worker.swipeSpeed(), .ease = Ease::inOutQuad};
     worker.leftHand.anim.cancel();
     worker.leftHand.anim =
@@ -77,7 +78,7 @@ void WorkItem::setDown() {
 
 void WorkItem::finish() {
     Worker& worker = *scene_.floor->workers[index];
-    if (scene_.game.gymEnabled) return;
+    if (inGym(scene_.game)) return;
     worker.pickUpActive = false;
     worker.progressBall->visible = !worker.frozen;
     if (worker.tableFull()) worker.progressBall->frame(fullBall);

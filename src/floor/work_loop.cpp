@@ -39,7 +39,6 @@ WorkLoop::WorkLoop(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void WorkLoop::startFactoryWork() {
     Game& game = scene_.game;
-    game.currentProductId = game.factory[factoryOnFloor(game)].currentProductId;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) scene_.floor->workers[slot]->changeWorker();
     updateClickPower();
     scene_.timers.workTimer.every(tick, [this] {
@@ -56,7 +55,7 @@ void WorkLoop::beginWork() {
     Game& game = scene_.game;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.slot().enabled) continue;
+        if (!employed(worker.slot())) continue;
         scene_.floor->items[slot]->renew();
         worker.updateAnimation();
         worker.resumeWork();
@@ -100,7 +99,7 @@ void WorkLoop::setToWork() {
     if (eventOver(scene_.game)) return;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
-        if (!worker.slot().enabled || worker.slot().isSleeping) continue;
+        if (!employed(worker.slot()) || worker.slot().isSleeping) continue;
         worker.updateAnimation();
         worker.work();
     }
@@ -135,7 +134,7 @@ bool WorkLoop::pickUpMaterial(int slot) {
 
 void WorkLoop::rebuildWorkers() {
     Game& game = scene_.game;
-    if (game.currentFactory > game.lastActiveFactory) game.currentFactory = 1;
+    if (game.currentFactory > factoriesOpen(game)) game.currentFactory = 1;
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         createWorkItem(slot);
         scene_.floor->workers[slot] = std::make_unique<Worker>(scene_, slot);
@@ -167,7 +166,7 @@ void WorkLoop::updateClickPower() {
 
 void WorkLoop::refreshFloor() {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
+    if (inGym(game)) return;
     const bool collecting = scene_.overlays.collectDialog->visible;
     if (game.selectedTab != floorTab) {
         for (int slot = 1; slot <= tablesPerFactory; ++slot) scene_.floor->workers[slot]->show(false);
@@ -185,7 +184,7 @@ void WorkLoop::refreshFloor() {
 void WorkLoop::refreshTable(int slot) {
     Worker& worker = *scene_.floor->workers[slot];
     worker.harvestText->alpha = 0;
-    const bool taken = worker.slot().enabled;
+    const bool taken = employed(worker.slot());
     if (taken)
         worker.takePlace();
     else

@@ -55,11 +55,11 @@ Worker::Worker(Scene& scene, int index)
                                     at(headPlace.x + sleepPlace.x, headPlace.y + sleepPlace.y), sleepSize,
                                     sleepTime + randomBetween(0, sleepSpread));
     onTouch(touchArea_, [this](const Touch& touch) { return onTap(touch); });
-    initReady = slot().enabled;
+    initReady = employed(slot());
     updateAnimation();
     resetWorkerStats();
     changeWorker();
-    show(slot().enabled);
+    show(employed(slot()));
 }
 
 Worker::~Worker() {
@@ -157,7 +157,7 @@ bool Worker::tableFull() const {
 }
 
 bool Worker::canStrike() const {
-    return slot().enabled && !slot().isSleeping && !tableFull() && !frozen && !eventOver(scene_.game);
+    return employed(slot()) && !slot().isSleeping && !tableFull() && !frozen && !eventOver(scene_.game);
 }
 
 void Worker::resetWorkerStats() {

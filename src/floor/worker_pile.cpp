@@ -139,7 +139,7 @@ Point Worker::onPile(int place) const {
 }
 
 void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int place) {
-    if (productId == 0) productId = scene_.game.currentProductId;
+    if (productId == 0) productId = productInWork(scene_.game);
     if (place == 0) place = std::max(1, slot().readyCount);
     auto& record = slot().readyStack;
     if (record.has(place)) record[place] = productId;
@@ -179,7 +179,7 @@ void Worker::hideReadyProducts() {
 void Worker::updateAnimation() {
     const Game& game = scene_.game;
     const int factory = factoryOnFloor(game);
-    int number = requiredTool(game, game.currentFactorySet[factory], game.currentProductId);
+    int number = requiredTool(game, game.currentFactorySet[factory], productInWork(game));
     if (number < 1 || number > lastTool) number = chisel;
     pose_ = &poseOf(number);
     tool->show(std::to_string(number));

@@ -10,6 +10,7 @@
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -115,7 +116,7 @@ void Worker::eventCompletedStance() {
 
 bool Worker::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    if (game.gymEnabled || !touch.ended()) return false;
+    if (inGym(game) || !touch.ended()) return false;
     if (scene_.game.selectionMode) {
         if (!heldByIncident()) scene_.floor->employeeBoard->enableSelectedEotdWorker(id);
         return true;

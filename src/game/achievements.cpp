@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/owned.h"
 #include "game/publisher.h"
 #include "game/standing.h"
 
@@ -49,13 +50,13 @@ bool fullyStaffed(const Factory& factory) {
 
 int fullFactories(const Game& game) {
     int full = 0;
-    for (int i = 1; i <= game.lastActiveFactory; ++i) full += fullyStaffed(game.factory[i]) ? 1 : 0;
+    for (int i = 1; i <= factoriesOpen(game); ++i) full += fullyStaffed(game.factory[i]) ? 1 : 0;
     return full;
 }
 
 bool robotsReached(const Game& game, int from) {
     const int rewards = game.achievementRewardsCollected[Task::robots];
-    return game.robotsPurchased >= from || rewards >= (from == allRobots ? allRobotRewards : 1);
+    return robotsOwned(game) >= from || rewards >= (from == allRobots ? allRobotRewards : 1);
 }
 
 bool reached(const Game& game, const Milestone& milestone) {
@@ -74,7 +75,7 @@ bool reached(const Game& game, const Milestone& milestone) {
         case Count::robots:
             return robotsReached(game, milestone.from);
         case Count::factories:
-            return game.lastActiveFactory >= milestone.from || trophies > 0;
+            return factoriesOpen(game) >= milestone.from || trophies > 0;
     }
     return false;
 }

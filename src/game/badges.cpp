@@ -4,11 +4,13 @@
 
 #include "game/boosts.h"
 #include "game/economy.h"
+#include "game/hurry.h"
 #include "game/offers.h"
 #include "game/prices.h"
 #include "game/shop_rows.h"
 #include "game/staff.h"
 #include "game/standing.h"
+#include "game/tasks.h"
 #include "game/trophy.h"
 
 namespace {
@@ -19,7 +21,7 @@ constexpr int lastBillUpgrade = 9;  // the badge is silent about the last, deare
 bool robotAffordable(const Game& game) {
     const Factory& factory = game.factory[game.currentFactory];
     return std::ranges::any_of(factory.workerStats, [&](const WorkerStats& worker) {
-        if (!worker.enabled) return false;
+        if (!employed(worker)) return false;
         if (worker.robotType == 0)
             return worker.level == mostPersonLevel && coinsHere(game) >= robotPrice(game);
         return trophiesWon(game) > 0 && worker.robotUpgradeLevel < mostRobotUpgrades &&
@@ -36,16 +38,16 @@ bool billsBuyUpgrade(const Game& game) {
            buys(bossUpgradeBills, factory.bossLevel);
 }
 
-bool canBuildFactory(const Game& game) {
+bool canBuildFactory(const Game& game, Seconds now) {
     if (inEvent(game)) return false;
     if (game.buildFactoryId != 0)
-        return game.nextFactoryBuildEndTime == 0 || game.bills >= game.nextFactoryHurryCost;
+        return game.bills >= hurryPrice(Countdown::nextFactory, game.nextFactoryBuildEndTime - now);
     return game.nextFactoryBuildEndTime == 0 && !game.robotShopAvailable &&
            game.money >= newFactoryPrice(game);
 }
 
 bool canOpenRobotShop(const Game& game) {
-    const bool offered = inEvent(game) || game.lastActiveFactory == factoriesPerRound;
+    const bool offered = inEvent(game) || factoriesOpen(game) == factoriesPerRound;
     return offered && !robotShopOpen(game) && coinsHere(game) >= robotShopPrice(game);
 }
 
@@ -93,8 +95,8 @@ bool dailyDrawDue(const Game& game) {
 
 bool menuBadge(const Game& game) {
     const bool ofRound =
-        game.bankNotificationPending || game.bonusJobAvailableStatus == 1 || game.resetAvailable;
-    return game.achievementAvailable || (ofRound && !inEvent(game));
+        game.bankNotificationPending || game.bonusJobAvailableStatus == 1 || roundComplete(game);
+    return rewardWaits(game) || (ofRound && !inEvent(game));
 }
 
 WorkersBadge workersBadge(const Game& game) {
@@ -105,7 +107,7 @@ WorkersBadge workersBadge(const Game& game) {
     int working = 0;
     bool upgrade = false;
     for (const WorkerStats& worker : factory.workerStats) {
-        if (!worker.enabled) continue;
+        if (!employed(worker)) continue;
         ++working;
         const bool learns = worker.robotType == 0 && worker.level < mostPersonLevel;
         upgrade = upgrade || (learns && coins >= workerUpgradePrice(game, worker.level));
@@ -126,15 +128,14 @@ ShopBadge shopBadge(const Game& game, Seconds now) {
     if (eventOver(game)) return {};
     ShopBadge badge;
     badge.shown =
-        billsBuyUpgrade(game) || canBuildFactory(game) || canOpenRobotShop(game) || canOpenLevels(game);
+        billsBuyUpgrade(game) || canBuildFactory(game, now) || canOpenRobotShop(game) || canOpenLevels(game);
     const char* machine = powerUpRuns(game) ? nullptr : readyMachine(game, now);
     const char* special = offer(game, now);
     if (machine || special) {
         badge.shown = true;
         badge.frame = special ? special : machine;
     }
-    const bool firstFactory =
-        trophiesWon(game) == 0 && game.lastActiveFactory == 1 && game.currentFactory == 1;
+    const bool firstFactory = trophiesWon(game) == 0 && factoriesOpen(game) == 1 && game.currentFactory == 1;
     if (newShopItem(game)) {
         badge.frame = "notification2";
         badge.pulse = ShopBadge::newItem;

@@ -16,7 +16,7 @@ constexpr int levelBeyondTrophies = 1000;
 template <class Call>
 void forEachAtWork(const Game& game, int factory, Call call) {
     for (const WorkerStats& slot : game.factory[factory].workerStats)
-        if (slot.enabled) call(slot);
+        if (employed(slot)) call(slot);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ Seconds timeToFill(const Game& game) {
 
 int productsWaiting(Game& game, Seconds now) {
     int products = 0;
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory) {
         const bool trouble = std::any_of(game.incidents.begin(), game.incidents.end(),
                                          [&](const Incident& one) { return one.activeFactory == factory; });
         if (!trouble) products += getFactoryStatistics(game, factory, now).products;
@@ -50,8 +50,8 @@ int productsWaiting(Game& game, Seconds now) {
 }
 
 bool mayBuildSecond(const Game& game) {
-    return trophiesWon(game) == 0 && game.lastActiveFactory == 1 &&
-           game.numberOfWorkers == tablesPerFactory && !inEvent(game) && game.buildFactoryId == 0;
+    return trophiesWon(game) == 0 && factoriesOpen(game) == 1 && game.numberOfWorkers == tablesPerFactory &&
+           !inEvent(game) && game.buildFactoryId == 0;
 }
 
 std::string Progress::text() const {
@@ -63,7 +63,7 @@ Progress trophyProgress(const Game& game) {
     const int next = static_cast<int>(trophiesWon(game)) + 1;
     const int level = factoryLevelRequired.get(next, levelBeyondTrophies);
     Progress progress{.goal = 1.0 * factoriesPerRound * level};
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory)
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory)
         progress.reached += std::min(level, game.factory[factory].factoryLevel);
     return progress;
 }

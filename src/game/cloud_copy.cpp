@@ -16,7 +16,7 @@ const char* cloudCopyName(const Game& game) {
 }
 
 bool worthACloudCopy(const Game& game) {
-    return game.autoSaveEnabled || game.lastActiveFactory > 1 || trophiesWon(game) > 0;
+    return game.autoSaveEnabled || factoriesOpen(game) > 1 || trophiesWon(game) > 0;
 }
 
 bool cloudCopyOld(const Game& game, Seconds now) {
@@ -27,7 +27,7 @@ bool cloudCopyOld(const Game& game, Seconds now) {
 
 bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
     double levels = 0;
-    for (int i = 1; i <= game.lastActiveFactory; ++i) levels += game.factory[i].factoryLevel;
+    for (int i = 1; i <= factoriesOpen(game); ++i) levels += game.factory[i].factoryLevel;
     return copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
 }
 

@@ -5,6 +5,7 @@
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "game/purse.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -47,7 +48,7 @@ double skillOf(const Game& game, const WorkerStats& worker) {
 
 double production(const Game& game) {
     double sum = 0;
-    for (int i = 1; i <= game.lastActiveFactory; ++i) {
+    for (int i = 1; i <= factoriesOpen(game); ++i) {
         const Factory& factory = game.factory[i];
         const double value = factory.productValues.get(factory.factoryLevel);
         const double strokes = factory.productClicks.get(factory.factoryLevel, 1);

@@ -5,7 +5,6 @@
 
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
-#include "game/hurry.h"
 #include "game/standing.h"
 
 namespace {
@@ -30,7 +29,7 @@ Seconds wholePeriod(const Game& game, Countdown kind) {
         case Countdown::bonusJob:
             return bonusJobTime(game);
         case Countdown::nextFactory: {
-            const int before = game.buildFactoryId != 0 ? game.buildFactoryId - 1 : game.lastActiveFactory;
+            const int before = game.buildFactoryId != 0 ? game.buildFactoryId - 1 : factoriesOpen(game);
             return (firstRound(game) ? nextFactoryBuildTimeFirstRound : nextFactoryBuildTime).get(before);
         }
         case Countdown::bossRage:
@@ -59,21 +58,19 @@ std::optional<Seconds> factoryTimeLeft(Game& game, Seconds now) {
         game.nextFactoryBuildEndTime = 0;
         return {};
     }
-    const Seconds left = untilEnd(game, Countdown::nextFactory, game.nextFactoryBuildEndTime, now);
-    game.nextFactoryHurryCost = hurryPrice(Countdown::nextFactory, left);
-    return left;
+    return untilEnd(game, Countdown::nextFactory, game.nextFactoryBuildEndTime, now);
 }
 
 std::optional<Seconds> rageTimeLeft(Game& game, Seconds now) {
     game.bossRageBuildEndTime = std::max(game.bossRageBuildEndTime, 0.0);
-    if (game.bossRageBuildEndTime == 0 || game.lastActiveFactory < 5) return {};
+    if (game.bossRageBuildEndTime == 0 || factoriesOpen(game) < 5) return {};
     return untilEnd(game, Countdown::bossRage, game.bossRageBuildEndTime, now);
 }
 
 std::optional<Seconds> motivatorTimeLeft(Game& game, Seconds now) {
     Motivator& motivator = game.motivator;
     motivator.motivatorBuildEndTime = std::max(motivator.motivatorBuildEndTime, 0.0);
-    if (motivator.motivatorBuildEndTime == 0 || game.lastActiveFactory < 2) return {};
+    if (motivator.motivatorBuildEndTime == 0 || factoriesOpen(game) < 2) return {};
     return untilEnd(game, Countdown::motivator, motivator.motivatorBuildEndTime, now);
 }
 

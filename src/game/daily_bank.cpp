@@ -48,12 +48,11 @@ bool bankBonusWaits(const Game& game, Seconds now) {
     return trophiesWon(game) > 0 && game.lastBankCollectDay != dayOfYear(now);
 }
 
-BankBonus drawBankBonus(Game& game) {
+BankBonus drawBankBonus(const Game& game) {
     const Seconds time = sixMinutes * randomBetween(leastSixths, mostSixths);
     double sum = 0;
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) sum += madeIn(game, factory, time);
-    game.dailyBankBonusRevenue = roundedSum(sum, game.goldToolsMultiplier);
-    return {.base = std::max(leastBase, game.dailyBankBonusRevenue),
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory) sum += madeIn(game, factory, time);
+    return {.base = std::max(leastBase, roundedSum(sum, game.goldToolsMultiplier)),
             .trophies = static_cast<int>(trophiesWon(game)),
             .days = std::clamp(game.bankDaysInARow, 1, mostBankDays)};
 }

@@ -17,5 +17,5 @@ struct BankBonus {
 /** False when it was collected today, or there is no trophy yet. */
 bool bankBonusWaits(const Game& game, Seconds now);
 /** A guess that is different every time. */
-BankBonus drawBankBonus(Game& game);
+BankBonus drawBankBonus(const Game& game);
 void payBankBonus(Game& game, const BankBonus& bonus, Seconds now);

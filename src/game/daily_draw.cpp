@@ -18,14 +18,14 @@ struct Amount {
 constexpr Amount bigDraws[] = {{4, 4, 5}, {2, 3, 5}};
 
 bool lacksMedal(const WorkerStats& worker) {
-    return worker.enabled && !worker.medal;
+    return employed(worker) && !worker.medal;
 }
 
 bool somebodyLacksMedal(const Game& game) {
     const auto within = [&](int factory) {
         return std::ranges::any_of(game.factory[factory].workerStats, lacksMedal);
     };
-    for (int i = 1; i <= game.lastActiveFactory; ++i)
+    for (int i = 1; i <= factoriesOpen(game); ++i)
         if (within(i)) return true;
     return game.networkTimeAvailable && game.eventData.eventState == EventState::active &&
            within(eventFactoryNumber);
@@ -34,14 +34,14 @@ bool somebodyLacksMedal(const Game& game) {
 bool drawMedal(const Game& game) {
     if (!somebodyLacksMedal(game)) return false;
     const bool lucky = game.luckyLeafOwned || randomBetween(1, 2) == 1;
-    const bool beginner = trophiesWon(game) == 0 && game.lastActiveFactory == 1;
+    const bool beginner = trophiesWon(game) == 0 && factoriesOpen(game) == 1;
     return lucky && !game.medalAvailable && (!beginner || game.luckyLeafOwned);
 }
 
 int drawBills(const Game& game) {
     if (randomBetween(1, bigDrawOneIn) == 1)
         for (const auto& [factories, least, most] : bigDraws)
-            if (game.lastActiveFactory >= factories) return randomBetween(least, most);
+            if (factoriesOpen(game) >= factories) return randomBetween(least, most);
     return std::max(2, randomBetween(1, 3));
 }
 

@@ -5,6 +5,7 @@
 #include <initializer_list>
 
 #include "game/numbers.h"
+#include "game/owned.h"
 #include "game/standing.h"
 
 namespace {
@@ -183,7 +184,7 @@ double getNextCloneCost(const Game& game) {
 }
 
 double getNextRobotCost(const Game& game) {
-    int owned = std::clamp(game.robotsPurchased, 0, nextRobotPrice.size() - 1);
+    int owned = std::clamp(robotsOwned(game), 0, nextRobotPrice.size() - 1);
     double perTrophy = bandValue({{9, 1}, {19, 2.4}, {29, 6}, {39, 10}, {50, 15}}, owned);
     double price = nextRobotPrice[owned + 1] * (1 + perTrophy * trophiesWon(game));
     return roundPrice(roundHalfUp(price), {1e8, 1e5});

@@ -16,7 +16,7 @@ constexpr int mostTreadmillLevel = 10;
 constexpr double maxToolLevel = 210;
 constexpr double robotShopCost = 50000000;
 
-// A new factory, by lastActiveFactory (build times) or the one after it (coins)
+// A new factory, by how many are open (build times) or the one after it (coins)
 extern const List<double> factoryCosts;
 extern const List<double> factoryCostsFirstRound;
 extern const List<Seconds> nextFactoryBuildTime;

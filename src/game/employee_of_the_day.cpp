@@ -37,7 +37,7 @@ int eotdSlot(const Game& game, int factory) {
     if (!game.factory.has(factory)) return 0;
     const auto& slots = game.factory[factory].workerStats;
     for (int slot = slots.size(); slot > 0; --slot)
-        if (slots[slot].enabled && slots[slot].isEOTD) return slot;
+        if (employed(slots[slot]) && slots[slot].isEOTD) return slot;
     return 0;
 }
 
@@ -80,7 +80,7 @@ void keepPaidTime(Game& game, Seconds now) {
 void repairEotd(Game& game) {
     const int factory = game.activeEOTDFactory;
     const bool open =
-        factory == eventFactoryNumber ? game.eventData.eventsSupported : factory <= game.lastActiveFactory;
+        factory == eventFactoryNumber ? game.eventData.eventsSupported : factory <= factoriesOpen(game);
     if (!open)
         endEotd(game);
     else if (game.eotdEndTime == 0)
@@ -94,8 +94,8 @@ bool employeeBoardShown(const Game& game) {
     if (!game.factory.has(factory)) return false;
     if (game.activeEOTDFactory != 0 && game.activeEOTDFactory != factory) return false;
     const auto& slots = game.factory[factory].workerStats;
-    if (std::ranges::count_if(slots, &WorkerStats::enabled) < leastWorkers) return false;
+    if (std::ranges::count_if(slots, employed) < leastWorkers) return false;
     if (coveredBy(game, factory) != 0) return false;
-    const bool beginner = trophiesWon(game) == 0 && game.lastActiveFactory < firstRoundFactories;
+    const bool beginner = trophiesWon(game) == 0 && factoriesOpen(game) < firstRoundFactories;
     return !beginner || game.activeEOTDFactory == factory;
 }

@@ -4,5 +4,5 @@
 LinkNews newsAfterLink(const Game& game) {
     const bool news = game.eventData.eventState == EventState::waiting || game.isBeta;
     if (trophiesWon(game) > 0) return news ? LinkNews::startsSoon : LinkNews::none;
-    return game.lastActiveFactory > 1 && !game.specialFontEnabled ? LinkNews::needsTrophy : LinkNews::none;
+    return factoriesOpen(game) > 1 && !game.specialFontEnabled ? LinkNews::needsTrophy : LinkNews::none;
 }

@@ -110,7 +110,6 @@ List<double> clicksOf(int preset) {
 }
 
 void dismiss(Game& game, WorkerStats& slot) {
-    if (slot.robotType > 0) game.robotsPurchased = std::max(0, game.robotsPurchased - 1);
     if (slot.cloneId > 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
     slot = {};
 }

@@ -6,6 +6,7 @@
 #include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/event_presets.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -154,5 +155,5 @@ int finishEvent(Game& game) {
 
 int factoryBeforeEvent(const Game& game) {
     const int before = game.lastFactoryBeforeEventFactory.value_or(1);
-    return before >= 1 && before <= game.lastActiveFactory ? before : 1;
+    return before >= 1 && before <= factoriesOpen(game) ? before : 1;
 }

@@ -68,7 +68,7 @@ double stepFrom(const Factory& factory) {
 }  // namespace
 
 Flyer drawFlyer(const Game& game, Seconds now) {
-    if (trophiesWon(game) > 0 || game.lastActiveFactory >= knowsSpecials) {
+    if (trophiesWon(game) > 0 || factoriesOpen(game) >= knowsSpecials) {
         const int roll = randomBetween(1, game.megaphoneOwned ? sidesWithMegaphone : sides);
         if (roll == productBoxSide && productBoxPossible(game, now)) return Flyer::productBox;
         if (roll > sides) return Flyer::megaphone;
@@ -85,8 +85,8 @@ void countFlyingBill(Game& game, Seconds now) {
 bool drawMystery(const Game& game) {
     const int roll = randomBetween(1, 10);
     if (trophiesWon(game) > 0) return roll > 3;
-    if (game.lastActiveFactory >= 4) return roll > 4;
-    return game.lastActiveFactory == 3 && roll > 6;
+    if (factoriesOpen(game) >= 4) return roll > 4;
+    return factoriesOpen(game) == 3 && roll > 6;
 }
 
 double drawCashBag(const Game& game) {

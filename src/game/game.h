@@ -1,6 +1,7 @@
 // Everything that the game remembers: the coins, the five factories and who works in them, what is
 // owned, what is under way. Plain data with its defaults; rules work on it, views show it.
 //
+// What follows from something else isn't kept here: a function tells it (standing.h, owned.h, work.h).
 // What must survive the night is named once more in record.cpp, with its key and its range.
 // Anything that may be unset is optional: never set is not the same as 0 or "".
 #pragma once
@@ -47,7 +48,6 @@ struct WorkerStats {
     bool isEOTD = false;
     int robotUpgradeLevel = 0;
     List<int> readyStack = List<int>::of(20);  // products, lowest first; 0: an empty place
-    bool enabled = false;                      // somebody works here
 
     bool operator==(const WorkerStats&) const = default;
 };
@@ -246,19 +246,16 @@ struct Game {
     double billsOwed = 0;  // paid for a present that has not begun: in the saved game he still has them
     double money2 = 0;     // event coins
     double totalMoneyEarned = 0;
-    double multiplier = 1;  // of every harvest in the factory on screen
+    double multiplier = 1;  // of every harvest on screen; a power-up's last one is still worth more
 
     // Factories
     List<Factory> factory;      // 1 to 5, and 6 for events
     int currentFactory = 1;     // on screen; 7 in the gym
-    int lastActiveFactory = 1;  // the highest that is open, 1 to 5
     List<int> currentFactorySet{1, 2, 3, 4, 5, eventFactorySet};
-    int currentProductId = 1;
     int buildFactoryId = 0;  // 0: none is being built
     Seconds nextFactoryBuildEndTime = 0;
     bool forceNewFactoryNext = false;
     bool forceNewFactoryNext3 = true;  // sets 12 and 13 are still to come
-    double tableBonus = 1;             // of every table's capacity
     std::optional<int> lastFactoryBeforeEventFactory;
     std::optional<int> lastFactoryBeforeGym;
 
@@ -270,7 +267,6 @@ struct Game {
     List<int> workersAwarded = List<int>::of(numberOfWorkerTypes);
     int numberOfWorkers = 1;  // hired in this round, at most 45
     int numberOfClones = 0;
-    int robotsPurchased = 0;
     bool robotShopAvailable = false;
     int goldenRobotMultiplier = 1;  // 2 with golden robots
     int medalsAwarded = 0;
@@ -308,7 +304,6 @@ struct Game {
     int bankDaysInARow = 1;
     int lastBankCollectDay = 0;  // day of the year
     int lastBankAddDay = 0;      // day of the year
-    double dailyBankBonusRevenue = 0;
     bool bankNotificationPending = false;
     int shopVideoAdsLeft = 4;
     std::optional<Day> shopVideoAdDay;
@@ -336,10 +331,8 @@ struct Game {
     int autoClickerLevel = 0;              // up to 3
     bool megaphoneOwned = false;
     bool luckyLeafOwned = false;
-    bool spaceDoublerOwned = false;
-    double spaceMultiplier = 1;  // 1 to 4
+    double spaceMultiplier = 1;  // of every table's capacity, 1 to 4: more than 1 with the space doubler
     bool cloneMachineOwned = false;
-    int nextFactoryHurryCost = 0;
     bool duckBonus1collected = false;
     bool duckBonus2collected = false;
     bool duckBonus3collected = false;
@@ -359,9 +352,7 @@ struct Game {
     // Tasks and trophies. The trophy count is 0 in the first round.
     List<double> achievementProgress = List<double>::of(7);
     List<int> achievementRewardsCollected = List<int>::of(7);
-    bool achievementAvailable = false;  // a reward waits
-    bool resetAvailable = false;        // a trophy can be bought
-    bool trophyBought = false;          // the new round, which pays it out, has not begun yet
+    bool trophyBought = false;  // the new round, which pays it out, has not begun yet
 
     // Events and the gym
     EventData eventData;
@@ -409,7 +400,6 @@ struct Game {
     bool suspending = false;
     int selectedTab = 1;
     bool currentFactoryWorkStarted = false;
-    bool gymEnabled = false;
     bool clickingActive = false;    // the player taps fast
     bool powerUpPaused = false;     // nobody is there: it does nothing, but its time runs on
     bool autoClickEnabled = false;  // the boxing glove taps

@@ -41,7 +41,7 @@ int placeOf(const Game& game, int type) {
 /** Clones stand before the first who would be hired after the one they are made of. */
 void addClones(const Game& game, List<Candidate>& line) {
     for (const WorkerStats& worker : factoryHere(game).workerStats) {
-        if (!worker.enabled || worker.cloneId != 0 || worker.robotType != 0) continue;
+        if (!employed(worker) || worker.cloneId != 0 || worker.robotType != 0) continue;
         const int own = placeOf(game, worker.workerType);
         const auto later = std::find_if(line.begin(), line.end(), [&](const Candidate& other) {
             return placeOf(game, other.type) > own;
@@ -59,7 +59,7 @@ void addClones(const Game& game, List<Candidate>& line) {
 
 List<Candidate> candidates(const Game& game) {
     const auto& [own, reserve, lastResort] = places[game.currentFactory - 1];
-    const auto working = std::ranges::count_if(factoryHere(game).workerStats, &WorkerStats::enabled);
+    const auto working = std::ranges::count_if(factoryHere(game).workerStats, employed);
     const int room = roomInLine - static_cast<int>(working);
     List<Candidate> line;
     addFrom(game, own, room, line);
@@ -81,13 +81,12 @@ bool canHire(const Game& game) {
 
 bool hire(Game& game, int slot, const Candidate& candidate) {
     WorkerStats& seat = game.factory[game.currentFactory].workerStats[slot];
-    if (candidate.type == 0 || seat.enabled || eventOver(game)) return false;
+    if (candidate.type == 0 || employed(seat) || eventOver(game)) return false;
     if (!pay(game, {priceOf(game, candidate), coinsOf(game)})) return false;
 
     seat = {};
     seat.workerType = candidate.type;
     seat.level = candidate.level;
-    seat.enabled = true;
     if (candidate.clone) {
         seat.cloneId = candidate.type;
         ++game.numberOfClones;

@@ -4,6 +4,7 @@
 
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -40,14 +41,14 @@ int drawFactory(const Game& game) {
     constexpr int enoughToChoose = 3;
     int factory = 0;
     do {
-        factory = randomBetween(1, game.lastActiveFactory);
-    } while (game.lastActiveFactory >= enoughToChoose && coveredBy(game, factory) != 0);
+        factory = randomBetween(1, factoriesOpen(game));
+    } while (factoriesOpen(game) >= enoughToChoose && coveredBy(game, factory) != 0);
     return factory;
 }
 
 int staffLevel(const Factory& factory) {
     int sum = 0;
-    for (const WorkerStats& slot : factory.workerStats) sum += slot.enabled ? slot.level : 0;
+    for (const WorkerStats& slot : factory.workerStats) sum += employed(slot) ? slot.level : 0;
     return sum;
 }
 
@@ -70,7 +71,6 @@ void offerBonusJob(Game& game) {
 void payBonusJob(Game& game) {
     Factory& factory = game.factory[game.bonusJobFactory];
     factory.currentProductId = productAtLevel(factory.factoryLevel);
-    if (game.currentFactory == game.bonusJobFactory) game.currentProductId = factory.currentProductId;
     game.bills += bonusJobBills;
     ++game.achievementProgress[Task::bonusJobs];
     clearBonusJob(game);

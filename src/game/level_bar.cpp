@@ -13,9 +13,9 @@ bool hasIncident(const Game& game, Incident::Kind kind) {
 
 void showArrows(const Game& game, BarLook& look) {
     const int here = game.currentFactory;
-    if (game.lastActiveFactory <= 1 || here == eventFactoryNumber) return;
+    if (factoriesOpen(game) <= 1 || here == eventFactoryNumber) return;
     look.leftArrow = here > 1;
-    look.rightArrow = here != game.lastActiveFactory;
+    look.rightArrow = here != factoriesOpen(game);
 }
 
 void showLevel(const Game& game, bool powerUp, BarLook& look) {

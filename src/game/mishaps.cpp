@@ -25,7 +25,7 @@ bool staffed(const Game& game, int factory) {
 
 /** Every second one is a resignation, where there may be some. */
 int drawKind(const Game& game) {
-    const bool newPlayer = trophiesWon(game) == 0 && game.lastActiveFactory < knowsResignations;
+    const bool newPlayer = trophiesWon(game) == 0 && factoriesOpen(game) < knowsResignations;
     const bool mayResign = game.incidents[Kind::resignation].envelopesLeftThisRound > 0 && !newPlayer;
     return mayResign ? std::min(randomBetween(1, 4), int{Kind::resignation})
                      : randomBetween(Kind::bubbleWrap, Kind::iceBlock);
@@ -59,7 +59,7 @@ bool isTime(Game& game, Seconds now) {
 
 void drawMishap(Game& game, Seconds now) {
     if (const int kind = kindThatCan(game); kind != none && isTime(game, now)) {
-        const int factory = randomBetween(1, game.lastActiveFactory);
+        const int factory = randomBetween(1, factoriesOpen(game));
         if (canHappenIn(game, kind, factory)) {
             game.incidents[kind].activeFactory = factory;
             game.lastIncidentStartTime = now;
@@ -71,7 +71,7 @@ void drawMishap(Game& game, Seconds now) {
 
 int resignationDue(const Game& game) {
     const int factory = game.incidents[Kind::resignation].activeFactory;
-    return factory <= game.lastActiveFactory && resignedSlot(game) == 0 ? factory : 0;
+    return factory <= factoriesOpen(game) && resignedSlot(game) == 0 ? factory : 0;
 }
 
 void retire(Game& game) {
@@ -79,9 +79,7 @@ void retire(Game& game) {
     const int table = resignedSlot(game);
     if (resignation.activeFactory > 0 && table > 0) {
         WorkerStats& slot = game.factory[resignation.activeFactory].workerStats[table];
-        const bool robot = resignation.incidentStatus[table] > Incident::resignedRobot;
         if (slot.workerType == 0) {
-            if (robot) game.robotsPurchased = std::max(0, game.robotsPurchased - 1);
             if (slot.cloneId > 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
             slot = {};
         }

@@ -125,7 +125,6 @@ void initWorkerOrder(Game& game) {
 }
 
 void resetFactories(Game& game, bool keepEventFactory) {
-    game.lastActiveFactory = 1;
     for (int i = 1; i <= game.factory.size(); i++) {
         Factory& factory = game.factory[i];
         bool kept = i == eventFactoryNumber && keepEventFactory;
@@ -146,7 +145,6 @@ void seatFirstWorker(Game& game) {
     WorkerStats& first = game.factory[1].workerStats[middleTable];
     first = {};
     first.workerType = std::max(game.workerOrderOriginal[middleTable], 1);
-    first.enabled = true;
 }
 
 int adPersonalisation(const std::string& utcOffset, bool amazonBuild) {

@@ -10,6 +10,7 @@
 #include "game/new_game.h"
 #include "game/numbers.h"
 #include "game/opening.h"
+#include "game/owned.h"
 #include "game/standing.h"
 
 namespace {
@@ -38,7 +39,6 @@ void payTrophy(Game& game) {
     ++game.achievementProgress[Task::trophies];
     game.bills += trophyBills;
     game.trophyBought = false;
-    game.resetAvailable = false;
 }
 
 void takeBackCoins(Game& game) {
@@ -55,20 +55,15 @@ void beginFactories(Game& game, Seconds now) {
     strikeHired(game);
     for (int i = 1; i <= factoriesPerRound; ++i) game.factory[i].suspendTime = now;
     game.currentFactory = 1;
-    game.currentProductId = 1;
     game.numberOfWorkers = 1;
 }
 
 /** Those of the event work on. The task begins anew with them. */
 void countRobotsAndClones(Game& game) {
-    const auto& tables = game.factory[eventFactoryNumber].workerStats;
-    const auto count = [&](int WorkerStats::*mark) {
-        return static_cast<int>(
-            std::ranges::count_if(tables, [mark](const WorkerStats& slot) { return slot.*mark > 0; }));
-    };
-    game.robotsPurchased = count(&WorkerStats::robotType);
-    game.numberOfClones = count(&WorkerStats::cloneId);
-    game.achievementProgress[Task::robots] = game.robotsPurchased;
+    const auto clone = [](const WorkerStats& slot) { return slot.cloneId > 0; };
+    const auto clones = std::ranges::count_if(game.factory[eventFactoryNumber].workerStats, clone);
+    game.numberOfClones = static_cast<int>(clones);
+    game.achievementProgress[Task::robots] = robotsOwned(game);
     game.achievementRewardsCollected[Task::robots] = 0;
 }
 

@@ -41,7 +41,7 @@ void start(int type, Game& game, Seconds now) {
 bool cheapOffers(const Game& game, Seconds now) {
     const double hours = std::round((now - game.startTime.value_or(now)) / hour);
     return game.iapData.iapBillsPurchased == 0 && hours > cheapAfter &&
-           (trophiesWon(game) > 0 || game.lastActiveFactory > 1);
+           (trophiesWon(game) > 0 || factoriesOpen(game) > 1);
 }
 
 /** A clock that was set back makes nobody wait, and no offer last. */

@@ -30,21 +30,15 @@ void strikeHired(Game& game) {
                 std::replace(game.workerOrder.begin(), game.workerOrder.end(), slot.workerType, 0);
 }
 
-int highestOpenFactory(const Game& game) {
-    for (int i = factoriesPerRound; i > 1; i--)
-        if (game.factory[i].opened) return i;
-    return 1;
-}
-
 void openGame(Game& game) {
     easeFirstRound(game);
     if (game.currentFactory > eventFactoryNumber) game.currentFactory = 1;
-    game.currentProductId = std::max(1, game.factory[game.currentFactory].currentProductId);
+    int& product = game.factory[game.currentFactory].currentProductId;
+    product = std::max(1, product);
     strikeHired(game);
-    game.lastActiveFactory = highestOpenFactory(game);
     const bool noEvents = game.activeEOTDFactory == eventFactoryNumber && !game.eventData.eventsSupported;
     if (noEvents ||
-        (game.activeEOTDFactory != eventFactoryNumber && game.activeEOTDFactory > game.lastActiveFactory)) {
+        (game.activeEOTDFactory != eventFactoryNumber && game.activeEOTDFactory > factoriesOpen(game))) {
         game.eotdEndTime = 0;
         game.activeEOTDFactory = 0;
     }

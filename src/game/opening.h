@@ -6,7 +6,5 @@
 /** Brings what was read into the order in which play begins. */
 void openGame(Game& game);
 
-/** The highest factory that is open. */
-int highestOpenFactory(const Game& game);
 /** Who works somewhere doesn't ask for work. */
 void strikeHired(Game& game);

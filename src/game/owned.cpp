@@ -27,3 +27,13 @@ void gainTools(Game& game) {
 void gainAutoClicker(Game& game) {
     game.autoClickerLevel = std::min(game.autoClickerLevel + 1, fastestClicker);
 }
+
+int robotsOwned(const Game& game) {
+    const Incident& resignation = game.incidents[Incident::resignation];
+    int robots = resignation.activeFactory != 0 &&
+                 std::ranges::any_of(resignation.incidentStatus,
+                                     [](int who) { return who > Incident::resignedRobot; });
+    for (const Factory& factory : game.factory)
+        for (const WorkerStats& slot : factory.workerStats) robots += slot.robotType != 0;
+    return std::min(robots, mostRobots);
+}

@@ -7,3 +7,7 @@ struct Game;
 double nextTools(double multiplier);
 void gainTools(Game& game);
 void gainAutoClicker(Game& game);
+
+/** All that work somewhere, in the event's factory too, and one who has resigned until his letter is read.
+    More than 45 count as 45. */
+int robotsOwned(const Game& game);

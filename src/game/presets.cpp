@@ -45,7 +45,6 @@ constexpr Values values[] = {
 // A late game
 constexpr int skilled = 10;  // the level of who works in the first factory
 constexpr struct { int factory, tables; } robotTables[] = {{2, 8}, {3, 9}};
-constexpr int robots = 17;
 
 // All tables full
 constexpr int ready = 100;
@@ -70,7 +69,6 @@ void seat(Game& game, int factory, Preset preset) {
         WorkerStats& slot = game.factory[factory].workerStats[table];
         slot = {};
         slot.workerType = game.workerOrderOriginal[table + tablesPerFactory * (factory - 1)];
-        slot.enabled = true;
         slot.medal = preset == Preset::secondRound;
         game.workersDiscovered[slot.workerType] = true;
         if (preset != Preset::fullTables) continue;
@@ -88,7 +86,6 @@ void fillTables(Game& game, const PresetWish& wish) {
     if (wish.preset != Preset::late) return;
 
     game.robotShopAvailable = true;
-    game.robotsPurchased = robots;
     if (everywhere) return;
     for (WorkerStats& slot : game.factory[1].workerStats) slot.level = skilled;
     for (const auto& [factory, tables] : robotTables)
@@ -123,7 +120,7 @@ void setLevels(Game& game, const PresetWish& wish) {
     if (!wish.trophies) game.factory[eventFactoryNumber].factoryLevel = 1;
 }
 
-void openFactories(Game& game, const Values& own) {
+void furnishFactories(Game& game, const Values& own) {
     for (int i = 1; i <= game.factory.size(); ++i) {
         Factory& factory = game.factory[i];
         const int better = own.growing ? i : 0;
@@ -132,13 +129,12 @@ void openFactories(Game& game, const Values& own) {
         factory.bossLevel = own.bossLevel + better;
         factory.opened = true;
     }
-    game.lastActiveFactory = factoriesPerRound;
 }
 
 /** Each in a factory of its own. */
 void letHappen(Game& game, const PresetWish& wish, Seconds now) {
     if (trophiesWon(game) > 0 && (wish.bubbleWrap || wish.ice)) resetIncidents(game, now);
-    if (game.lastActiveFactory < factoriesPerRound) return;
+    if (factoriesOpen(game) < factoriesPerRound) return;
     int factory = randomBetween(1, factoriesPerRound);
     const auto strike = [&](Incident::Kind kind) {
         game.incidents[kind].activeFactory = factory;
@@ -169,7 +165,7 @@ Game prepare(const PresetWish& wish, Seconds now) {
     std::fill_n(game.workersDiscovered.begin(), own.workerTypesKnown, true);
     std::fill_n(game.productsDiscovered.begin(), own.productsKnown, true);
     game.collectionPoints = wish.preset == Preset::fullTables ? mostPoints : own.productsKnown;
-    openFactories(game, own);
+    furnishFactories(game, own);
     fillTables(game, wish);
     setLevels(game, wish);
     if (wish.preset != Preset::late) game.lastBankCollectDay = dayOfYear(now);

@@ -24,7 +24,7 @@ double workerUpgradePrice(const Game& game, int level) {
 double hirePrice(const Game& game) {
     if (!inEvent(game)) return getNextWorkerCost(game);
     int working = 0;
-    for (const WorkerStats& worker : factoryHere(game).workerStats) working += worker.enabled;
+    for (const WorkerStats& worker : factoryHere(game).workerStats) working += employed(worker);
     return factoryHere(game).hireCosts.get(working + 1, never);
 }
 
@@ -43,7 +43,7 @@ double robotPrice(const Game& game, int newRobot) {
     int robots = 0;
     for (int i = 1; i <= tablesPerFactory; ++i) {
         const WorkerStats& worker = factoryHere(game).workerStats[i];
-        robots += i == newRobot || (worker.enabled && worker.robotType != 0);
+        robots += i == newRobot || (employed(worker) && worker.robotType != 0);
     }
     return game.eventData.robotCost.get(robots + 1, never);
 }
@@ -60,7 +60,7 @@ double levelsPrice(const Game& game) {
 }
 
 double newFactoryPrice(const Game& game) {
-    const int next = game.lastActiveFactory + 1;
+    const int next = factoriesOpen(game) + 1;
     if (trophiesWon(game) == 0) return factoryCostsFirstRound.get(next, never);
     return next == 2 ? 2 * factoryCosts[next] : factoryCosts.get(next, never);
 }

@@ -18,7 +18,7 @@ auto& purse(AnyGame& game, Currency currency) {
 
 /** The gym is no factory, and one that waits for its upgrade stands still. */
 void growHere(Game& game, double coins) {
-    if (game.gymEnabled) return;
+    if (inGym(game)) return;
     Factory& here = game.factory[game.currentFactory];
     if (!here.upgradeRequired) here.totalMoneyEarned += coins;
 }

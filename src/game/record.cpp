@@ -129,6 +129,8 @@ class Writer {
     void told(const char* key, const T& from, const U&, Range = {}) {
         field(key, from);
     }
+    /** Told as a yes or no: there are so many, or more. */
+    void atLeast(double some, const char* key, double value) { field(key, value >= some); }
     /** For old readers. */
     template <class T>
     void writeOnly(const char* key, const T& value) {
@@ -199,6 +201,11 @@ class Reader {
     template <class T, class U>
     void told(const char* key, const T&, U& into, Range range = {}) {
         field(key, into, range);
+    }
+    void atLeast(double some, const char* key, double& value) {
+        bool told = false;
+        field(key, told);
+        if (told) value = std::max(value, some);
     }
     template <class T>
     void writeOnly(const char*, const T&) {}
@@ -323,8 +330,8 @@ void visitPossessions(Record& record, AnyGame& game) {
     record.field("lul", game.luckyLeafOwned);
     record.field("cmo", game.cloneMachineOwned);
     record.field("acl", game.autoClickerLevel, upTo(3));
-    record.field("sdo", game.spaceDoublerOwned);
     record.field("sm", game.spaceMultiplier, {1, mostTableSpace});
+    record.atLeast(2, "sdo", game.spaceMultiplier);
     record.field("ma", game.medalAvailable);
     record.fieldOr(0, "mad", game.medalsAwarded);
     record.fieldOr(0, "fic", game.flyingItemsCatched);
@@ -519,7 +526,7 @@ void visitGame(Record& record, AnyGame& game, Seconds now, int factories) {
 void settle(Game& game, Seconds now) {
     constexpr double newPlayersWait = 0.2;  // of the time between incidents has passed already
     constexpr double othersWait = 0.99;
-    bool newPlayer = trophiesWon(game) == 0 && game.lastActiveFactory < factoriesPerRound;
+    bool newPlayer = trophiesWon(game) == 0 && factoriesOpen(game) < factoriesPerRound;
 
     game.holidayIapOffer = false;
     if (game.lastIncidentStartTime < 0)
@@ -567,7 +574,6 @@ json parseRecord(const std::string& text) {
 
 /** Empties what a record replaces as a whole, or leaves out where there is none. */
 void makeRoom(Game& game, const Reader& record, int factories) {
-    game.tableBonus = 1;
     game.eventAdDay.reset();
     game.eventData.doubledProfits = false;
     game.eventData.eventEnvironmentPrevious.reset();

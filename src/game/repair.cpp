@@ -11,6 +11,7 @@
 #include "game/employee_of_the_day.h"
 #include "game/goods.h"
 #include "game/new_game.h"
+#include "game/owned.h"
 #include "game/standing.h"
 
 namespace {
@@ -25,10 +26,7 @@ int existingSet(int set) {
 
 /** Factories open one after another. */
 void repairOpenFactories(Game& game) {
-    game.lastActiveFactory = 1;
-    for (int i = 2; i <= factoriesPerRound; i++)
-        if (game.factory[i].opened) game.lastActiveFactory = i;
-    for (int i = 1; i <= game.lastActiveFactory; i++) game.factory[i].opened = true;
+    openFactories(game, factoriesOpen(game));
     if (game.factory.has(eventFactoryNumber) && game.eventData.eventActive)
         game.factory[eventFactoryNumber].opened = true;
 
@@ -40,12 +38,10 @@ void repairOpenFactories(Game& game) {
 
 void repairSlot(Game& game, const Factory& factory, bool goldenRobots, WorkerStats& slot) {
     if (!factory.opened || slot.workerType < 1 || slot.workerType > numberOfWorkerTypes) slot.workerType = 0;
-    slot.enabled = slot.workerType != 0;
-    if (slot.enabled) game.workersDiscovered[slot.workerType] = true;
+    if (employed(slot)) game.workersDiscovered[slot.workerType] = true;
 
     slot.robotType = existingSet(slot.robotType);
     if (slot.robotType != 0) {
-        game.robotsPurchased++;
         slot.isSleeping = false;
         if (goldenRobots) slot.level = mostRobotLevel;
     } else {
@@ -56,20 +52,18 @@ void repairSlot(Game& game, const Factory& factory, bool goldenRobots, WorkerSta
 bool nobodyWorks(const Game& game) {
     for (int i = 1; i <= factoriesPerRound; i++)
         for (const WorkerStats& slot : game.factory[i].workerStats)
-            if (slot.enabled) return false;
+            if (employed(slot)) return false;
     return true;
 }
 
 void repairWorkers(Game& game, int factories) {
-    game.robotsPurchased = 0;
     for (int i = 1; i <= factories; i++) {
         bool golden = (i == eventFactoryNumber ? game.eventData.eventGoldenRobotMultiplier
                                                : game.goldenRobotMultiplier) == 2;
         for (WorkerStats& slot : game.factory[i].workerStats) repairSlot(game, game.factory[i], golden, slot);
     }
     if (nobodyWorks(game)) seatFirstWorker(game);
-    game.robotsPurchased = std::min(game.robotsPurchased, mostRobots);
-    game.achievementProgress[Task::robots] = game.robotsPurchased;
+    game.achievementProgress[Task::robots] = robotsOwned(game);
 
     if (game.numberOfClones == 0) return;
     game.numberOfClones = 0;
@@ -79,7 +73,7 @@ void repairWorkers(Game& game, int factories) {
 
 /** The first players of sets 12 and 13 meet them in the next factories of the running round. */
 void bringInNewSets(Game& game) {
-    int next = game.lastActiveFactory + 1;
+    int next = factoriesOpen(game) + 1;
     if (!game.forceNewFactoryNext3 || trophiesWon(game) <= 1) return;
     for (int set : {12, 13}) {
         if (next > factoriesPerRound) return;
@@ -89,14 +83,6 @@ void bringInNewSets(Game& game) {
         }
         next++;
     }
-}
-
-void repairTableSpace(Game& game) {
-    if (game.spaceDoublerOwned) game.spaceMultiplier = std::max(game.spaceMultiplier, 2.0);
-    if (game.spaceMultiplier > 1)
-        game.tableBonus = game.spaceMultiplier;
-    else
-        game.spaceMultiplier = game.tableBonus;
 }
 
 void repairTasks(Game& game) {
@@ -115,7 +101,7 @@ void repairIncidents(Game& game) {
     if (ice.activeFactory == game.incidents[Incident::bubbleWrap].activeFactory)
         return endIncident(game, Incident::iceBlock);
     for (int slot = 1; slot <= tablesPerFactory; slot++)
-        if (!game.factory[ice.activeFactory].workerStats[slot].enabled) ice.incidentStatus[slot] = 0;
+        if (!employed(game.factory[ice.activeFactory].workerStats[slot])) ice.incidentStatus[slot] = 0;
 }
 
 void repairDailyThings(Game& game, Seconds now) {
@@ -149,7 +135,6 @@ void repairGame(Game& game, Seconds now, int factories) {
     repairTasks(game);
     repairWorkers(game, factories);
     bringInNewSets(game);
-    repairTableSpace(game);
     repairIncidents(game);
     allowForWrongClock(game, now);
     repairEotd(game);

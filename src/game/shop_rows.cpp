@@ -113,14 +113,14 @@ ShopRow robotShop(const Game& game) {
     if (!robotShopOpen(game)) return row;
     row.key = Key::done;
     row.dark = false;
-    const bool bored = trophiesWon(game) == 0 && game.robotsPurchased >= boredRobots;
+    const bool bored = trophiesWon(game) == 0 && robotsOwned(game) >= boredRobots;
     row.words = bored ? "robotShopDesc1" : "robotShopDesc2";
     return row;
 }
 
 ShopRow nextFactory(const Game& game, Seconds now) {
-    if (inEvent(game) || game.lastActiveFactory >= factoriesPerRound) return robotShop(game);
-    const int next = game.lastActiveFactory + 1;
+    if (inEvent(game) || factoriesOpen(game) >= factoriesPerRound) return robotShop(game);
+    const int next = factoriesOpen(game) + 1;
     ShopRow row{.sign = "factory", .step = static_cast<double>(next)};
     if (game.buildFactoryId == 0) {
         row.title = "factory" + std::to_string(next);
@@ -284,9 +284,9 @@ ShopRow fasterClicker(const Game& game) {
 }
 
 bool everybodyHasMedals(const Game& game) {
-    for (int i = 1; i <= game.lastActiveFactory; ++i)
+    for (int i = 1; i <= factoriesOpen(game); ++i)
         for (const WorkerStats& worker : game.factory[i].workerStats)
-            if (worker.enabled && !worker.medal) return false;
+            if (employed(worker) && !worker.medal) return false;
     return true;
 }
 
@@ -321,7 +321,7 @@ ShopRow megaphone(const Game& game) {
 
 bool strongTablesKnown(const Game& game) {
     if (trophiesWon(game) > 0) return true;
-    for (int i = 1; i <= game.lastActiveFactory; ++i)
+    for (int i = 1; i <= factoriesOpen(game); ++i)
         if (game.factory[i].tableLevel >= maxTableLevel) return true;
     return false;
 }
@@ -398,10 +398,10 @@ ShopRow shopRow(const Game& game, Upgrade upgrade, Seconds now) {
 
 int staffedFactories(const Game& game) {
     const auto staffed = [&](int factory) {
-        return std::ranges::all_of(game.factory[factory].workerStats, &WorkerStats::enabled);
+        return std::ranges::all_of(game.factory[factory].workerStats, employed);
     };
     int count = staffed(eventFactoryNumber);
-    for (int i = 1; i <= game.lastActiveFactory; ++i) count += staffed(i);
+    for (int i = 1; i <= factoriesOpen(game); ++i) count += staffed(i);
     return count;
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
+#include "game/owned.h"
 #include "game/prices.h"
 #include "game/purse.h"
 #include "game/standing.h"
@@ -28,8 +29,6 @@ bool payHere(Game& game, double price) {
 }
 
 void becomeRobot(Game& game, WorkerStats& worker) {
-    game.robotsPurchased = std::min(game.robotsPurchased + 1, mostRobots);
-    game.achievementProgress[Task::robots] = game.robotsPurchased;
     if (worker.isEOTD) endEotd(game);
     if (worker.cloneId != 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
     worker.cloneId = 0;
@@ -37,6 +36,7 @@ void becomeRobot(Game& game, WorkerStats& worker) {
     worker.robotUpgradeLevel = 0;
     worker.robotType = game.currentFactorySet[game.currentFactory];
     worker.level = static_cast<int>(workLevel(game, game.currentFactory, worker));
+    game.achievementProgress[Task::robots] = robotsOwned(game);
 }
 
 }  // namespace
@@ -47,7 +47,7 @@ bool robotShopOpen(const Game& game) {
 
 NextStep nextStep(const Game& game, int slot) {
     const WorkerStats& worker = here(game).workerStats[slot];
-    if (!worker.enabled) return {};
+    if (!employed(worker)) return {};
     if (worker.robotType != 0) {
         if (!hasTrophy(game) || worker.robotUpgradeLevel >= mostRobotUpgrades) return {};
         return {NextStep::robotUpgrade, robotUpgradePrice(game, worker.robotUpgradeLevel)};
@@ -83,7 +83,7 @@ bool upgradeTable(Game& game) {
 
 RobotsOffer allRobotsOffer(const Game& game) {
     const auto& workers = here(game).workerStats;
-    const auto isRobot = [](const WorkerStats& worker) { return worker.enabled && worker.robotType != 0; };
+    const auto isRobot = [](const WorkerStats& worker) { return employed(worker) && worker.robotType != 0; };
     RobotsOffer offer{.open = hasTrophy(game) && std::ranges::all_of(workers, isRobot)};
     for (const WorkerStats& worker : workers)
         if (worker.robotUpgradeLevel < mostRobotUpgrades)
@@ -106,7 +106,7 @@ List<int> upgradeAllRobots(Game& game) {
 
 bool mayGetMedal(const Game& game, int slot) {
     const WorkerStats& worker = here(game).workerStats[slot];
-    return worker.enabled && !worker.medal;
+    return employed(worker) && !worker.medal;
 }
 
 bool medalWanted(const Game& game) {

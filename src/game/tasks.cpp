@@ -38,13 +38,15 @@ bool collectTask(Game& game, int task) {
     if (!taskState(game, task).rewardAvailable) return false;
     game.bills += billsFor(task);
     ++game.achievementRewardsCollected[task];
-    checkTasks(game);
     return true;
 }
 
-void checkTasks(Game& game) {
-    game.achievementProgress[Task::discoveries] = workersMet(game);
-    game.achievementAvailable = false;
+bool rewardWaits(const Game& game) {
     for (int task = 1; task <= numberOfTasks; ++task)
-        if (taskState(game, task).rewardAvailable) game.achievementAvailable = true;
+        if (taskState(game, task).rewardAvailable) return true;
+    return false;
+}
+
+void countPeopleMet(Game& game) {
+    game.achievementProgress[Task::discoveries] = workersMet(game);
 }

@@ -19,5 +19,7 @@ double billsFor(int task);
 
 /** Pays the next goal of a task. False when it isn't reached. */
 bool collectTask(Game& game, int task);
-/** Something was counted: whether a reward waits shows in the menu. */
-void checkTasks(Game& game);
+/** For any of them; it shows in the menu. */
+bool rewardWaits(const Game& game);
+/** Also those who began to work without being hired. */
+void countPeopleMet(Game& game);

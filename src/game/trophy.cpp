@@ -10,7 +10,7 @@ namespace {
 
 TrophyGoal::State stateOf(const Game& game, int factory, int level) {
     const Factory& record = game.factory[factory];
-    if (factory > game.lastActiveFactory) return TrophyGoal::unopened;
+    if (factory > factoriesOpen(game)) return TrophyGoal::unopened;
     if (record.factoryLevel < level) return TrophyGoal::below;
     return standsStill(record) ? TrophyGoal::complete : TrophyGoal::reached;
 }

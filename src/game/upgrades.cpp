@@ -18,13 +18,13 @@ constexpr int golden = 2;
 void buildNextFactory(Game& game, Seconds now) {
     if (inEvent(game)) {
         game.eventData.eventRobotShopAvailable = true;
-    } else if (game.lastActiveFactory >= factoriesPerRound) {
+    } else if (factoriesOpen(game) >= factoriesPerRound) {
         game.robotShopAvailable = true;
     } else if (game.buildFactoryId != 0) {
         endPeriod(game, Countdown::nextFactory);
         openNextFactory(game);
     } else {
-        game.buildFactoryId = game.lastActiveFactory + 1;
+        game.buildFactoryId = factoriesOpen(game) + 1;
         startPeriod(game, Countdown::nextFactory, now);
     }
 }
@@ -33,7 +33,7 @@ void gildRobots(Game& game) {
     const bool event = inEvent(game);
     (event ? game.eventData.eventGoldenRobotMultiplier : game.goldenRobotMultiplier) = golden;
     const int first = event ? eventFactoryNumber : 1;
-    const int last = event ? eventFactoryNumber : game.lastActiveFactory;
+    const int last = event ? eventFactoryNumber : factoriesOpen(game);
     for (int i = first; i <= last; ++i)
         for (WorkerStats& worker : game.factory[i].workerStats)
             if (worker.robotType != 0) worker.level = mostRobotLevel;
@@ -70,8 +70,7 @@ void apply(Game& game, Upgrade upgrade, Seconds now) {
             return;
         case Upgrade::strongTables:
         case Upgrade::strongerTables:
-            game.spaceDoublerOwned = true;
-            game.tableBonus = ++game.spaceMultiplier;
+            ++game.spaceMultiplier;
             return;
         case Upgrade::nextLevels:
         case Upgrade::motivator:
@@ -92,8 +91,9 @@ bool buyUpgrade(Game& game, Upgrade upgrade, const ShopRow& tapped, Seconds now)
 }
 
 void openNextFactory(Game& game) {
-    if (game.lastActiveFactory >= factoriesPerRound) return;
-    Factory& opened = game.factory[++game.lastActiveFactory];
+    const int last = factoriesOpen(game);
+    if (last >= factoriesPerRound) return;
+    Factory& opened = game.factory[last + 1];
     opened.opened = true;
     opened.factoryLevel = 1;
 }
@@ -102,10 +102,10 @@ int resignOverClones(Game& game, int table) {
     const int here = game.currentFactory;
     Incident& incident = game.incidents[Incident::resignation];
     const auto full = [](const Factory& factory) {
-        return std::ranges::all_of(factory.workerStats, &WorkerStats::enabled);
+        return std::ranges::all_of(factory.workerStats, employed);
     };
     int factories = 0;
-    for (int i = 1; i <= game.lastActiveFactory; ++i) factories += full(game.factory[i]);
+    for (int i = 1; i <= factoriesOpen(game); ++i) factories += full(game.factory[i]);
     if (factories < factoriesPerRound || here == eventFactoryNumber || coveredBy(game, here) != 0 ||
         incident.activeFactory != 0)
         return 0;
@@ -116,6 +116,6 @@ int resignOverClones(Game& game, int table) {
     incident.incidentStatus = List<int>::of(tablesPerFactory);
     incident.incidentStatus[table] =
         slot.robotType != 0 ? Incident::resignedRobot + slot.robotType : slot.workerType;
-    slot = {};
+    slot = {.cloneId = slot.cloneId};  // the next clone costs no less
     return table;
 }

@@ -7,7 +7,6 @@
 #include "game/economy.h"
 #include "game/numbers.h"
 #include "game/orders.h"
-#include "game/standing.h"
 
 namespace {
 
@@ -42,7 +41,7 @@ int coveredBy(const Game& game, int factory) {
 
 int tableRoom(const Game& game, int factory) {
     const int level = std::clamp(game.factory[factory].tableLevel, 1, maxTableLevel);
-    return static_cast<int>(tableCapacity[level] * game.tableBonus);
+    return static_cast<int>(tableCapacity[level] * game.spaceMultiplier);
 }
 
 bool goldenRobots(const Game& game, int factory) {

@@ -1,6 +1,7 @@
 #include "gym/gym_tabs.h"
 
 #include "game/game.h"
+#include "game/tasks.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -68,7 +69,7 @@ bool GymTabs::giftWaits() const {
 
 void GymTabs::refresh() {
     const Game& game = scene_.game;
-    game.achievementAvailable ? badge_->show("notification2") : badge_->hide();
+    rewardWaits(game) ? badge_->show("notification2") : badge_->hide();
     gift_ = giftWaits();
     const bool selected = shown_ == menu;
     tabs[menu]->show(gift_ ? (selected ? "gifton" : "giftoff") : (selected ? "menuon" : "menuoff"));

@@ -162,7 +162,7 @@ void Management::bought() {
 
 /** The boss thinks aloud of the tables, unless something floats where his thoughts would be. */
 void Management::talk() {
-    const auto works = [](const auto& worker) { return worker && worker->slot().enabled; };
+    const auto works = [](const auto& worker) { return worker && employed(worker->slot()); };
     const bool anybody = std::ranges::any_of(scene_.floor->workers, works);
     if (medalPanel->shown() || scene_.floor->boss->isSleeping || !anybody)
         scene_.floor->bossAnim->talk->remove();

@@ -142,7 +142,7 @@ void Podium::settle() {
 }
 
 void Podium::updateGlow() {
-    const bool shines = scene_.game.spaceDoublerOwned;
+    const bool shines = scene_.game.spaceMultiplier > 1;
     boardGlow_->visible = tableGlow_->visible = shines;
     pulse_.cancel();
     if (!shines) return;
@@ -191,7 +191,7 @@ void Podium::upgrade() {
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];
         worker.workbench->show(std::to_string(level));
-        if (worker.slot().enabled) worker.resumeWork();  // who waited has room again
+        if (employed(worker.slot())) worker.resumeWork();  // who waited has room again
     }
     scene_.management->bought();
     if (!scene_.management->medalPanel->shown())

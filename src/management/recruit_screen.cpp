@@ -212,7 +212,7 @@ void RecruitScreen::createButtons() {
 void RecruitScreen::open(int slot) {
     const Game& game = scene_.game;
     // Another finger may have led elsewhere while the button sprang back.
-    const bool isFree = !game.factory[game.currentFactory].workerStats[slot].enabled;
+    const bool isFree = !employed(game.factory[game.currentFactory].workerStats[slot]);
     if (shown() || !game.uiActive || !isFree || !scene_.management->group->visible) return;
     slot_ = slot;
     held_.emplace(scene_.game);

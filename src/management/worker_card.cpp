@@ -224,7 +224,7 @@ void WorkerCard::settle() {
 
 void WorkerCard::refresh() {
     const Game& game = scene_.game;
-    const bool taken = stats().enabled;
+    const bool taken = employed(stats());
     const Incident& resignation = game.incidents[Incident::resignation];
     const bool resigned =
         resignation.activeFactory == game.currentFactory && resignation.incidentStatus[slot] != 0;
@@ -242,7 +242,7 @@ void WorkerCard::refresh() {
 
 void WorkerCard::showPayable() {
     hireButton->show(canHire(scene_.game) ? "buttonoff" : "disabledbuttonoff");
-    if (stats().enabled) showKey();
+    if (employed(stats())) showKey();
 }
 
 void WorkerCard::dress() {
@@ -378,7 +378,7 @@ void WorkerCard::wobble() {
 }
 
 bool WorkerCard::onTap(const Touch& touch) {
-    if (!touch.ended() || covered() || !stats().enabled) return false;
+    if (!touch.ended() || covered() || !employed(stats())) return false;
     if (scene_.overlays.medalDialog->visible) {
         scene_.management->medalPanel->award(slot);
         return true;

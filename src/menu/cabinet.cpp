@@ -1,10 +1,12 @@
 #include "menu/cabinet.h"
 
+#include "game/badges.h"
 #include "game/boosts.h"
 #include "game/game.h"
 #include "game/menu_keys.h"
 #include "game/numbers.h"
 #include "game/standing.h"
+#include "game/tasks.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -236,17 +238,17 @@ void Cabinet::refresh() {
     refreshGift();
     const bool famous = trophiesWon(game) > 0 && game.eventData.eventsSupported;
     faces_[collection]->show(famous ? "workerseventoff" : "workersoff");
-    const bool away = inEvent(game) || game.gymEnabled;
+    const bool away = inEvent(game) || inGym(game);
     showKey(factories, !away);
     showKey(bigBoss, !away);
     back->visible = backWord_->visible = away;
     between_[3]->visible = !away;
-    back->desaturation = powerUp && !game.gymEnabled ? 1 : 0;
+    back->desaturation = powerUp && !inGym(game) ? 1 : 0;
     faces_[factories]->desaturation = powerUp ? 1 : 0;
     if (!game.isApple && !game.amazonBuild)
         faces_[achievements]->show(game.googlePlayLoginDone ? "googleachoff" : "controlleroff");
-    badges_[tasks]->visible = game.achievementAvailable;
-    badges_[bigBoss]->visible = game.bonusJobAvailableStatus == 1 || game.resetAvailable;
+    badges_[tasks]->visible = rewardWaits(game);
+    badges_[bigBoss]->visible = game.bonusJobAvailableStatus == 1 || roundComplete(game);
 }
 
 void Cabinet::refreshGift() {

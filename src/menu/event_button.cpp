@@ -78,8 +78,7 @@ void EventButton::write(const char* key) {
 }
 
 void EventButton::updateVisibility() {
-    const bool covered =
-        scene_.game.gymEnabled || powerUpRuns(scene_.game) || scene_.overlays.settings->visible;
+    const bool covered = inGym(scene_.game) || powerUpRuns(scene_.game) || scene_.overlays.settings->visible;
     const auto look = covered ? EventKey{} : eventKey(scene_.game);
     if (!look) return;
     group->visible = look->shown;

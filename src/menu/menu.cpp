@@ -14,6 +14,7 @@
 #include "game/game.h"
 #include "game/presets.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "menu/event_button.h"
 #include "menu/gift_draw.h"
 #include "menu/quit_dialog.h"
@@ -243,7 +244,7 @@ void Menu::comeBack(bool late) {
 void Menu::beginPreset(const PresetWish& wish) {
     const PresetWish wanted = wish;  // it ends with the settings
     settings.reset();
-    if (scene_.game.gymEnabled) scene_.floor->gymDoor->returnFromGym();
+    if (inGym(scene_.game)) scene_.floor->gymDoor->returnFromGym();
     ::beginPreset(scene_.game, wanted, scene_.now());
     gameReplaced();
     scene_.saver->saveNow();
@@ -251,7 +252,7 @@ void Menu::beginPreset(const PresetWish& wish) {
 }
 
 void Menu::goBack() {
-    if (scene_.game.gymEnabled)
+    if (inGym(scene_.game))
         scene_.floor->gymDoor->returnFromGym();
     else
         backToFactoriesWanted();

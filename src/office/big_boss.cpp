@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "game/badges.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
@@ -139,7 +140,7 @@ void BigBoss::idle() {
     const bool down = oneIn(2);
     eyes_->show(down ? "eyesdown" : "eyesstraight");
     moveHead(down ? sunk : 0);
-    const bool content = scene_.game.resetAvailable;
+    const bool content = roundComplete(scene_.game);
     const int mood = content ? 7 : randomBetween(1, 10);
     if (mood <= 5)
         face("straight");

@@ -5,6 +5,7 @@
 #include "floor/tab_switch.h"
 #include "game/game.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/tasks.h"
 #include "game/trophy.h"
 #include "office/office_screen.h"
@@ -36,7 +37,7 @@ void Office::open() {
 
 /** The gym has tabs of its own. */
 void Office::coverTabs(bool cover) {
-    if (scene_.game.gymEnabled) return;
+    if (inGym(scene_.game)) return;
     scene_.tabs->group->visible = !cover;
     if (cover) return;
     scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
@@ -44,7 +45,7 @@ void Office::coverTabs(bool cover) {
 
 void Office::openTasks() {
     if (tasks) return;
-    checkTasks(scene_.game);
+    countPeopleMet(scene_.game);
     tasks = std::make_unique<Tasks>(scene_);
     scene_.overlays.tasks = tasks->screen.group;
     listen(tasks->closeWanted, [this] { leaveTasks(); });
@@ -59,9 +60,8 @@ void Office::leaveTasks() {
 }
 
 void Office::checkAchievements() {
-    const bool waited = scene_.game.achievementAvailable;
-    checkTasks(scene_.game);
-    if (scene_.game.achievementAvailable != waited) scene_.tabs->updateMenuButton();
+    countPeopleMet(scene_.game);
+    scene_.tabs->updateMenuButton();
 }
 
 void Office::askToBeginAnew() {

@@ -6,6 +6,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "rewards/floor_covered.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
@@ -140,7 +141,7 @@ void DailyBank::hideWhereCovered() {
 
 bool DailyBank::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    if (game.gymEnabled || game.motivator.motivatorPressed || tapped_) return false;
+    if (inGym(game) || game.motivator.motivatorPressed || tapped_) return false;
     if (touch.ended() && game.uiActive && welcome()) open();
     return true;
 }

@@ -272,7 +272,7 @@ void Earnings::showIncidents() {
 void Earnings::greet() {
     if (total() == 0) return showIncidents();
     greeting_ = true;
-    const int last = scene_.game.lastActiveFactory;
+    const int last = factoriesOpen(scene_.game);
     for (int factory = 1; factory <= factoriesPerRound; ++factory) {
         rows[factory]->hide();
         const int when = std::min(factory, last) - 1;
@@ -366,7 +366,7 @@ void Earnings::wakeEverybody() {
         Worker& worker = *scene_.floor->workers[table];
         if (worker.slot().isSleeping) worker.wakeUp();
     }
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory) {
         for (WorkerStats& slot : game.factory[factory].workerStats) slot.isSleeping = false;
         rows[factory]->wake();
     }

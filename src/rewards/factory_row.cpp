@@ -10,6 +10,7 @@
 #include "game/level_bar.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -92,7 +93,7 @@ constexpr Colour darker(Colour c, float by) {
 FactoryRow::FactoryRow(Scene& scene, const Ref<Group>& parent, int number, const Place& place)
     : View(scene.stage),
       factory(number),
-      open(number <= scene.game.lastActiveFactory),
+      open(number <= factoriesOpen(scene.game)),
       group(parent->group()),
       scene_(scene),
       side_(place.width / scene.layout.scaler / 2) {
@@ -229,7 +230,7 @@ bool FactoryRow::outdated() const {
     const Game& game = scene_.game;
     const bool struck =
         coveredBy(game, factory) != 0 || game.incidents[Incident::resignation].activeFactory == factory;
-    return open != (factory <= game.lastActiveFactory) || (mark_ && !struck);
+    return open != (factory <= factoriesOpen(game)) || (mark_ && !struck);
 }
 
 void FactoryRow::refresh() {

@@ -1,11 +1,12 @@
 #include "rewards/floor_covered.h"
 
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
 bool floorCovered(const Scene& scene) {
     const Game& game = scene.game;
-    return game.gymEnabled || game.selectionMode || game.selectedTab == menuTab ||
+    return inGym(game) || game.selectionMode || game.selectedTab == menuTab ||
            scene.overlays.open({&Overlays::piggyBank});
 }

@@ -162,8 +162,8 @@ bool FlyingReward::giftBoxDue() const {
 
 int FlyingReward::staffedTables() const {
     const auto& workers = scene_.floor->workers;
-    return static_cast<int>(
-        std::ranges::count_if(workers, [](const auto& worker) { return worker && worker->slot().enabled; }));
+    return static_cast<int>(std::ranges::count_if(
+        workers, [](const auto& worker) { return worker && employed(worker->slot()); }));
 }
 
 /** The player is busy with something else, or the floor isn't at work. */
@@ -391,7 +391,7 @@ void FlyingReward::pay() {
     if (flyer_ == Flyer::bill) counters.onBillCollected("bill");
     if (flyer_ == Flyer::cashBag) counters.onBillCollected("cashBag", coins_);
     if (flyer_ == Flyer::duck) counters.onBillCollected("duck");
-    if (flyer_ == Flyer::productBox && !scene_.game.gymEnabled) {
+    if (flyer_ == Flyer::productBox && !inGym(scene_.game)) {
         scene_.game.lastProductBoxDay = dayOfMonth(scene_.now());
         ++scene_.game.prodBoxesCollectedToday;
         productBoxCaught();

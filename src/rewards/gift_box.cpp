@@ -27,7 +27,7 @@ constexpr int knowsGifts = 3;  // factories
 }  // namespace
 
 bool learnsGifts(const Game& game) {
-    return trophiesWon(game) == 0 && game.lastActiveFactory < knowsGifts;
+    return trophiesWon(game) == 0 && factoriesOpen(game) < knowsGifts;
 }
 
 const GiftDialog::Look GiftBox::look{.panel = "graphics/brontell_powerup_bg_02.png",

@@ -84,7 +84,7 @@ void Rewards::celebrate(int factory) {
 
 bool Rewards::longAway(Seconds away) const {
     const Game& game = scene_.game;
-    return game.lastActiveFactory > 1
+    return factoriesOpen(game) > 1
                ? away > longAbsence
                : away > longAbsenceFromOne && game.factory[1].factoryLevel >= earnsSomething;
 }
@@ -92,7 +92,7 @@ bool Rewards::longAway(Seconds away) const {
 void Rewards::welcomeBack(Seconds away) {
     const Game& game = scene_.game;
     const bool busy =
-        giftDialog || game.gymEnabled || game.selectionMode || scene_.floor->employeeBoard->dialogShown();
+        giftDialog || inGym(game) || game.selectionMode || scene_.floor->employeeBoard->dialogShown();
     if (longAway(away) && !busy) showEarnings(Visit::afterAbsence);
 }
 
@@ -169,7 +169,7 @@ void Rewards::doubleEarnings() {
     game.dailyDoubleAdDay = dayOfMonth(scene_.now());
     if (std::ranges::any_of(paidOnce_, [](double coins) { return coins > 0; })) return payAgain();
     if (earnings) return earnings->collect(2);
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory) {
         payFactory(scene_, factory, 2);
         scene_.floor->levels->checkLevelUp(factory);
     }
@@ -180,7 +180,7 @@ void Rewards::doubleEarnings() {
 /** The news that it was watched came after the coins were collected. */
 void Rewards::payAgain() {
     Game& game = scene_.game;
-    for (int factory = 1; factory <= game.lastActiveFactory; ++factory) {
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory) {
         const bool here = factory == game.currentFactory;
         earn(game, here ? Income::harvest : Income::absence, std::exchange(paidOnce_[factory], 0), factory);
         scene_.floor->levels->checkLevelUp(factory);
@@ -232,7 +232,7 @@ void Rewards::closeGiftDialog() {
 void Rewards::checkDailyBank(bool force) {
     const Game& game = scene_.game;
     const bool trophies = trophiesWon(game) > 0;
-    if (game.gymEnabled || !trophies || (!force && !bankBonusWaits(game, scene_.now()))) return;
+    if (inGym(game) || !trophies || (!force && !bankBonusWaits(game, scene_.now()))) return;
     dailyBank.reset();
     flyingReward->disappear();
     dailyBank = std::make_unique<DailyBank>(scene_, flyingReward->layer);

@@ -1,6 +1,7 @@
 #include "scene/clipboard.h"
 
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/shop_sizes.h"
@@ -93,10 +94,10 @@ void Clipboard::beckon() {
 void Clipboard::refresh() {
     const Game& game = scene_.game;
     const std::string name =
-        game.gymEnabled ? "gymicon" : std::to_string(game.currentFactorySet[game.currentFactory]);
+        inGym(game) ? "gymicon" : std::to_string(game.currentFactorySet[game.currentFactory]);
     if (place_->name() == name) return;
     // Made anew: an event may have brought its factory's picture since.
-    const Frames icons = game.gymEnabled ? Frames(stage_.sheet(gymThings)) : scene_.sheets->upgradeIcons;
+    const Frames icons = inGym(game) ? Frames(stage_.sheet(gymThings)) : scene_.sheets->upgradeIcons;
     const Ref<Sprite> made = tabs_[upgrades]->sprite(icons, name);
     made->scale(place_->scaleX);
     tabs_[upgrades]->insert(made, 2);

@@ -23,7 +23,7 @@ std::string serverOf(const Scene& scene) {
 }  // namespace
 
 bool needsNetworkTime(const Game& game) {
-    return game.lastActiveFactory > 2 || trophiesWon(game) > 0;
+    return factoriesOpen(game) > 2 || trophiesWon(game) > 0;
 }
 
 NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene)), scene_(scene) {}

@@ -4,6 +4,7 @@
 
 #include "device/device.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 
 namespace {
@@ -87,7 +88,7 @@ void Sounds::playTune(Tune tune) {
 }
 
 void Sounds::playRoomTune() {
-    playTune(scene_.game.gymEnabled ? Tune::training : Tune::work);
+    playTune(inGym(scene_.game) ? Tune::training : Tune::work);
 }
 
 void Sounds::startBackgroundMusic() {

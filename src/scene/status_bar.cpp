@@ -258,12 +258,12 @@ void StatusBar::setupFactoryButton() {
 }
 
 bool StatusBar::passes() const {
-    return scene_.game.gymEnabled || acts(scene_.game, PowerUp::motivator) || scene_.game.selectionMode;
+    return inGym(scene_.game) || acts(scene_.game, PowerUp::motivator) || scene_.game.selectionMode;
 }
 
 void StatusBar::changeTheme() {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
+    if (inGym(game)) return;
     const bool event = inEvent(game);
     for (const auto& panel : {bg1, bg2, bg3}) panel->show(event ? "eventoff" : "off");
     coin->show(event ? "eventcoins" : "coins");
@@ -318,7 +318,7 @@ void StatusBar::placeBillPlusButton() {
 
 void StatusBar::updateProgressBar() {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return;
+    if (inGym(game)) return;
     fillUp(energyBar, levelShare(game, game.currentFactory));
     levelCount->set(game.factory[game.currentFactory].factoryLevel);
 }
@@ -327,7 +327,7 @@ void StatusBar::animateProgressBarLevelUp(bool showLevel) {
     progressBarOutline_.anim.cancel();
     levelHidden_ = !showLevel;
     levelCount->visible = showLevel;
-    if (scene_.game.gymEnabled) return;
+    if (inGym(scene_.game)) return;
     progressBarOutline_->alpha = 1;
     pulseOutline();
     levelCount->set(scene_.game.factory[scene_.game.currentFactory].factoryLevel);
@@ -350,7 +350,7 @@ void StatusBar::endLevelUp() {
 void StatusBar::restOutline() {
     progressBarOutline_.anim.cancel();
     const Game& game = scene_.game;
-    progressBarOutline_->alpha = !game.gymEnabled && barLook(game, {}).shines ? 1 : 0;
+    progressBarOutline_->alpha = !inGym(game) && barLook(game, {}).shines ? 1 : 0;
 }
 
 void StatusBar::stopProgressBarGlow() {
@@ -369,7 +369,7 @@ void StatusBar::clearForGym() {
 
 void StatusBar::updateIconVisibility(bool popArrows) {
     const Game& game = scene_.game;
-    if (game.gymEnabled) return clearForGym();
+    if (inGym(game)) return clearForGym();
     const Overlays& over = scene_.overlays;
     const bool screens = over.collectDialog->visible || game.selectedTab == menuTab ||
                          over.resetDialog->visible || over.tasks->visible || over.shareDialog->visible;
@@ -399,7 +399,7 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     lightningIcon_->visible = !icon.empty();
     if (!icon.empty()) lightningIcon_->show(icon);
     factoryButton->alpha = icon == "check" ? underTick : 1;
-    if (popArrows && look.factoryButton && !powerUpRuns(game) && game.lastActiveFactory > 1)
+    if (popArrows && look.factoryButton && !powerUpRuns(game) && factoriesOpen(game) > 1)
         for (auto* popping : {&leftButton, &rightButton, &factoryButton}) pop(*popping);
 }
 

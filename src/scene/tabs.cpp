@@ -5,6 +5,7 @@
 #include "game/badges.h"
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
@@ -168,7 +169,7 @@ void Tabs::listenToTab(int tab) {
                       .sound = scene_.sounds->click};
     button(tabs[tab], press, [this, tab] {
         const Game& game = scene_.game;  // something may have opened meanwhile
-        if (game.uiActive && !game.gymEnabled) chosen(tab);
+        if (game.uiActive && !inGym(game)) chosen(tab);
     });
 }
 
@@ -205,13 +206,12 @@ void Tabs::setupFactoryIconSprites() {
 }
 
 void Tabs::updateRoundCompleteNotification() {
-    scene_.game.resetAvailable = roundComplete(scene_.game);
     if (menuBadge(scene_.game)) menuNotification->show("notification2");
 }
 
 void Tabs::updateMenuButton() {
     menuNotification->hide();
-    if (scene_.game.gymEnabled || scene_.overlays.recruitScreen->visible) return;
+    if (inGym(scene_.game) || scene_.overlays.recruitScreen->visible) return;
     updateRoundCompleteNotification();
 
     const bool selected = scene_.game.selectedTab == menuTab;
@@ -238,7 +238,7 @@ void Tabs::blinkGift() {
 void Tabs::updatePurchaseNotifications() {
     Game& game = scene_.game;
     const Overlays& over = scene_.overlays;
-    if (game.gymEnabled || over.recruitScreen->visible) {
+    if (inGym(game) || over.recruitScreen->visible) {
         shopNotification->hide();
         shopNotification2->hide();
         return;

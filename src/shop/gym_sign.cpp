@@ -36,7 +36,7 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     press.rest = {group.rest.scaleX, group.rest.scaleY};
     press.guard = [this] {
         const Game& game = scene_.game;
-        return !out_ && !leads_ && !game.gymEnabled && !scene_.overlays.giftDialog->visible;
+        return !out_ && !leads_ && !inGym(game) && !scene_.overlays.giftDialog->visible;
     };
     press.decided = [this] {
         if (!scene_.game.uiActive) return;  // another finger was quicker
@@ -54,7 +54,7 @@ void GymSign::answer() {
     if (!leads_) return;
     Game& game = scene_.game;
     leads_.reset();
-    if (game.gymEnabled || game.selectedTab != shopTab) return;
+    if (inGym(game) || game.selectedTab != shopTab) return;
     if (game.networkTimeAvailable) return scene_.floor->gymDoor->enterGym();
     scene_.floor->boss->wakeUp();
     scene_.floor->bossAnim->talk->about(Talk::connecting);
@@ -63,7 +63,7 @@ void GymSign::answer() {
 
 bool GymSign::wanted() const {
     const Game& game = scene_.game;
-    const bool known = trophiesWon(game) > 0 || game.lastActiveFactory >= fromFactories;
+    const bool known = trophiesWon(game) > 0 || factoriesOpen(game) >= fromFactories;
     return on_ && known && !inEvent(game) && !powerUpRuns(scene_.game);
 }
 

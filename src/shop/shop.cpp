@@ -12,6 +12,7 @@
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/upgrades.h"
 #include "scene/bill_tv.h"
 #include "scene/catalogue.h"
@@ -140,7 +141,7 @@ Point Shop::pageSize() const {
 }
 
 bool Shop::looking() const {
-    return group->visible && !scene_.game.gymEnabled;
+    return group->visible && !inGym(scene_.game);
 }
 
 void Shop::refresh() {

@@ -98,13 +98,13 @@ void UpgradeEffects::showBuilding() {
 void UpgradeEffects::showNewFactory() {
     scene_.statusBar->updateIconVisibility(true);
     scene_.floor->reminders->enableNotification();
-    if (!scene_.game.gymEnabled) scene_.floor->tutorials->showSwipeTutorial();
+    if (!inGym(scene_.game)) scene_.floor->tutorials->showSwipeTutorial();
     reportFactory();
-    factoryOpened(scene_.game.lastActiveFactory);
+    factoryOpened(factoriesOpen(scene_.game));
 }
 
 void UpgradeEffects::reportFactory() {
-    const int factory = scene_.game.lastActiveFactory;
+    const int factory = factoriesOpen(scene_.game);
     const double trophies = trophiesWon(scene_.game);
     if (trophies == 0) report(scene_, Milestone{"Factory_" + std::to_string(factory) + "_built"});
     if (trophies == 1 && factory == 2) report(scene_, Milestone{"Factory_2_built_on_round_2"});
@@ -143,7 +143,7 @@ void UpgradeEffects::showGoldenRobots() {
 /** Full tables fill up further at once. */
 void UpgradeEffects::showStrongTables() {
     eachWorker(*scene_.floor, [](Worker& worker) {
-        if (worker.slot().enabled) worker.resumeWork();
+        if (employed(worker.slot())) worker.resumeWork();
     });
     tablesStrengthened();
 }

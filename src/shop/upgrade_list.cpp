@@ -38,7 +38,7 @@ UpgradeList::UpgradeList(Scene& scene, const Ref<Group>& parent, const ShopSizes
 UpgradeList::~UpgradeList() = default;
 
 void UpgradeList::refresh() {
-    if (scene_.game.gymEnabled) return;
+    if (inGym(scene_.game)) return;
     int shown = 0;
     int shade = 0;
     for (int i = 1; i <= numberOfUpgrades; ++i) {
@@ -62,7 +62,7 @@ void UpgradeList::play(bool playing) {
 bool UpgradeList::closed() const {
     const Overlays& over = scene_.overlays;
     return over.popUpBillShop->visible || over.giftDialog->visible || eventOver(scene_.game) ||
-           scene_.game.gymEnabled || !scene_.game.uiActive;
+           inGym(scene_.game) || !scene_.game.uiActive;
 }
 
 bool UpgradeList::tapped(Upgrade upgrade) {

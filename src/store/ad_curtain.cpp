@@ -2,6 +2,7 @@
 
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -38,7 +39,7 @@ void AdCurtain::bringMusicBack() {
 void AdCurtain::playMusic() {
     const Game& game = scene_.game;
     stage_.audio.stop(stage::Audio::musicChannel);
-    if (game.gymEnabled) return scene_.sounds->playTune(Tune::training);
+    if (inGym(game)) return scene_.sounds->playTune(Tune::training);
     if (!powerUpRuns(game)) return scene_.sounds->playTune(Tune::work);
     scene_.sounds->playTune(runningHere(game) == PowerUp::music ? Tune::musicBox : Tune::hurry);
 }

@@ -131,7 +131,7 @@ void Offers::putCountdownOnDesk() {
 bool Offers::busy() const {
     const Game& game = scene_.game;
     const bool bonusJob = game.currentFactory == game.bonusJobFactory && game.bonusJobAvailableStatus == 2;
-    return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown || game.gymEnabled ||
+    return game.gameLoading || !game.uiActive || game.selectionMode || !game.eulaShown || inGym(game) ||
            !game.currentFactoryWorkStarted || game.selectedTab != floorTab || eventOver(game) || bonusJob ||
            eventEndsSoon(scene_.game, scene_.now()) || coveredBy(game, game.currentFactory) != 0 ||
            scene_.overlays.open();

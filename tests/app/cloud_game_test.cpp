@@ -9,6 +9,8 @@
 #include "floor/tutorials.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/standing.h"
+#include "game/work.h"
 #include "player.h"
 
 namespace {
@@ -20,8 +22,8 @@ TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
     player.wait(9000);
     Game& game = player.game();
     Scene& scene = player.scene();
-    game.lastActiveFactory = 2;
-    game.factory[2].workerStats[5] = {.workerType = 30, .readyCount = 7, .stackValue = 70, .enabled = true};
+    openFactories(game, 2);
+    game.factory[2].workerStats[5] = {.workerType = 30, .readyCount = 7, .stackValue = 70};
     scene.floor->factorySwitch->changeFactory(2);
     scene.floor->powerUps->startPowerUp(PowerUp::rage);
     scene.floor->tabSwitch->selectTab(4);
@@ -33,19 +35,19 @@ TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
     first.factoryLevel = 3;
     first.suspendTime = hourAgo;
     first.workerStats = List<WorkerStats>::of(tablesPerFactory);
-    first.workerStats[1] = {.workerType = 17, .level = 2, .enabled = true};
+    first.workerStats[1] = {.workerType = 17, .level = 2};
     game.money = 500;
     startCloudGame(scene);
     player.wait(500);
 
     EXPECT_EQ(game.currentFactory, 1);
-    EXPECT_EQ(game.lastActiveFactory, 1);
+    EXPECT_EQ(factoriesOpen(game), 1);
     EXPECT_EQ(game.selectedTab, 1);
     EXPECT_EQ(game.money, 500);
-    EXPECT_EQ(game.currentProductId, 3);
+    EXPECT_EQ(productInWork(game), 3);
     EXPECT_FALSE(acts(scene.game, PowerUp::rage));
     EXPECT_TRUE(scene.floor->workers[1]->tableFull() && scene.floor->workers[1]->group->shown());
-    EXPECT_FALSE(scene.floor->workers[5]->slot().enabled || scene.floor->workers[5]->group->shown());
+    EXPECT_FALSE(employed(scene.floor->workers[5]->slot()) || scene.floor->workers[5]->group->shown());
     EXPECT_EQ(first.workerStats[5].readyCount, 0);
     EXPECT_EQ(game.factory[2].startedPowerUp, 0);
 }

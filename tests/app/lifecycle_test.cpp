@@ -1,5 +1,6 @@
 #include "app/lifecycle.h"
 #include "floor/floor.h"
+#include "game/standing.h"
 #include "menu/menu.h"
 
 #include <gtest/gtest.h>
@@ -156,15 +157,15 @@ TEST_F(LifecycleTest, TheGymIsLeftOnlyAfterALongAbsence) {
     door.enterGym();
     player.wait(700'000);
     player.away(1);
-    EXPECT_TRUE(player.game().gymEnabled);
+    EXPECT_TRUE(inGym(player.game()));
 
     player.scene().game.selectionMode = true;  // nobody can leave now
     player.away(601);
-    EXPECT_TRUE(player.game().gymEnabled);
+    EXPECT_TRUE(inGym(player.game()));
     EXPECT_EQ(player.game().currentFactory, gymNumber);
     player.scene().game.selectionMode = false;
     player.away(601);
-    EXPECT_FALSE(player.game().gymEnabled);
+    EXPECT_FALSE(inGym(player.game()));
     EXPECT_EQ(player.game().currentFactory, 1);
 }
 
@@ -354,7 +355,7 @@ TEST(Link, LetsTheBigBossTellOfTheEvent) {
     player.wait(playableAfter);
     for (const auto& [trophies, factories, state, news] : cases) {
         player.game().achievementProgress[Task::trophies] = trophies;
-        player.game().lastActiveFactory = factories;
+        openFactories(player.game(), factories);
         player.game().eventData.eventState = state;
         LinkNews told = LinkNews::none;
         const auto boss = player.scene().eventLinkFollowed.listen([&](LinkNews of) { told = of; });
@@ -369,7 +370,7 @@ TEST(Link, WaitsWithItsNewsUntilThePlayerIsBack) {
     Player player("apple");
     player.game().eulaShown = true;
     player.wait(playableAfter);
-    player.game().lastActiveFactory = 2;
+    openFactories(player.game(), 2);
     player.handset->suspend();
     player.handset->app.open("brontell://event");
     player.clock.advance(5000);

@@ -7,6 +7,7 @@
 #include "floor/power_ups.h"
 #include "floor/worker.h"
 #include "game/economy.h"
+#include "game/standing.h"
 #include "game/trophy.h"
 #include "player.h"
 #include "rewards/daily_bank.h"
@@ -23,16 +24,16 @@ class Winner : public Player {
         Game& mine = game();
         mine.eulaShown = true;
         mine.achievementProgress[Task::trophies] = trophies;
-        mine.lastActiveFactory = factoriesPerRound;
+        openFactories(mine, factoriesPerRound);
         const TrophyGoal goal = nextTrophy(mine);
         mine.money = goal.price;
         mine.bills = 30;
         int type = 0;
         for (int i = 1; i <= factoriesPerRound; ++i) {
-            mine.factory[i].opened = mine.factory[i].upgradeRequired = true;
+            mine.factory[i].upgradeRequired = true;
             mine.factory[i].factoryLevel = goal.level;
             for (WorkerStats& slot : mine.factory[i].workerStats)
-                slot = {.workerType = ++type, .readyCount = 3, .stackValue = 30, .enabled = true};
+                slot = {.workerType = ++type, .readyCount = 3, .stackValue = 30};
         }
         scene().floor->factorySwitch->changeFactory(4);
         wait(100);

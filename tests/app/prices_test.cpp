@@ -14,7 +14,6 @@
 #include "game/hiring.h"
 #include "game/prices.h"
 #include "game/staff.h"
-#include "game/tasks.h"
 #include "game/video_bills.h"
 #include "gym/gym.h"
 #include "gym/gym_shop.h"
@@ -85,7 +84,7 @@ const Key keys[] = {
     {"allRobots",
      [](RichPlayer& player) {
          for (WorkerStats& worker : player.game().factory[1].workerStats)
-             worker = {.workerType = 1, .level = 20, .robotType = 1, .enabled = true};
+             worker = {.workerType = 1, .level = 20, .robotType = 1};
          openTab(player, workersTab);
      },
      [](Scene& scene) -> Price {

@@ -45,10 +45,8 @@ double play(Player& player, int seconds) {
 
 void hire(Player& player, int people) {
     player.game().numberOfWorkers = people;
-    for (int table = 1; people > 1 && table <= people; ++table) {
-        player.game().factory[1].workerStats[table].enabled = true;
+    for (int table = 1; people > 1 && table <= people; ++table)
         player.game().factory[1].workerStats[table].workerType = table;
-    }
     player.close();
     player.start();
     player.wait(loading);

@@ -4,6 +4,8 @@
 
 #include "cloud/cloud.h"
 #include "game/new_game.h"
+#include "game/robots.h"
+#include "game/standing.h"
 #include "management/management.h"
 #include "menu/cabinet.h"
 #include "player.h"
@@ -27,8 +29,8 @@ TEST(AchievementRules, EachIsReachedAtItsNumberAndNotBefore) {
         void (*set)(Game&, int);
         int from;
     } counted[] = {
-        {firstRobot, [](Game& g, int n) { g.robotsPurchased = n; }, 1},
-        {allRobots, [](Game& g, int n) { g.robotsPurchased = n; }, 45},
+        {firstRobot, haveRobots, 1},
+        {allRobots, haveRobots, 45},
         {allRobots, [](Game& g, int n) { g.achievementRewardsCollected[Task::robots] = n; }, 6},
         {firstTrophy, [](Game& g, int n) { g.achievementProgress[Task::trophies] = n; }, 1},
         {twentyTrophies, [](Game& g, int n) { g.achievementProgress[Task::trophies] = n; }, 20},
@@ -36,7 +38,7 @@ TEST(AchievementRules, EachIsReachedAtItsNumberAndNotBefore) {
         {firstFlyers, [](Game& g, int n) { g.flyingItemsCatched = n; }, 5},
         {thousandFlyers, [](Game& g, int n) { g.flyingItemsCatched = n; }, 1000},
         {hundredMedals, [](Game& g, int n) { g.medalsAwarded = n; }, 100},
-        {secondFactory, [](Game& g, int n) { g.lastActiveFactory = n; }, 2},
+        {secondFactory, [](Game& g, int n) { openFactories(g, n); }, 2},
         {firstProducts, [](Game& g, int n) { g.collectionPoints = n; }, 10},
         {allProducts, [](Game& g, int n) { g.collectionPoints = n; }, 440},
     };
@@ -52,7 +54,7 @@ TEST(AchievementRules, EachIsReachedAtItsNumberAndNotBefore) {
 TEST(AchievementRules, FullFactoriesAreCounted) {
     Game game = emptyGame();
     EXPECT_TRUE(achievementReached(game, fullFactory, true));  // the event's floor counts, too
-    game.lastActiveFactory = 5;
+    openFactories(game, 5);
     for (int factory = 1; factory <= 4; ++factory) fill(game, factory);
     EXPECT_TRUE(achievementReached(game, fourFactoriesFull, false));
     EXPECT_FALSE(achievementReached(game, allFactoriesFull, false));
@@ -77,7 +79,7 @@ class GameNetworkTest : public testing::TestWithParam<const char*> {
 TEST_P(GameNetworkTest, MilestonesAreToldWhenTheyAreReachedAndCaughtUpAtTheNextSignIn) {
     player.wait(9000);
     ASSERT_TRUE(network().signedIn());
-    player.game().robotsPurchased = 1;
+    haveRobots(player.game(), 1);
     EXPECT_FALSE(has(firstRobot));
     player.scene().management->progressed();
     EXPECT_TRUE(has(firstRobot));

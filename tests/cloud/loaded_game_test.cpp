@@ -45,8 +45,7 @@ std::string firstEvening(Seconds now) {
 std::string fourthRound(Seconds now) {
     Game game = begun();
     game.achievementProgress[Task::trophies] = 3;
-    game.spaceDoublerOwned = true;
-    game.spaceMultiplier = game.tableBonus = 4;
+    game.spaceMultiplier = 4;
     for (int number = 1; number <= 3; ++number) {
         game.factory[number].opened = true;
         game.factory[number].factoryLevel = 10;
@@ -109,7 +108,7 @@ TEST(LoadedGame, HasNothingOfTheOneBefore) {
         PhoneWith other(games[1 - loaded]);
         other.load(games[loaded]);
         EXPECT_EQ(json::diff(own.state(), other.state()), json::array());
-        EXPECT_EQ(other.game().tableBonus, own.game().tableBonus);
+        EXPECT_EQ(other.game().spaceMultiplier, own.game().spaceMultiplier);
         EXPECT_EQ(other.game().factory[1].levelMoneyRequirement, own.game().factory[1].levelMoneyRequirement);
         EXPECT_EQ(other.findsOffer(), own.findsOffer());
         EXPECT_EQ(other.isReminded(), own.isReminded());
@@ -131,7 +130,7 @@ TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
     const auto now = static_cast<Seconds>(stage::HandClock().today());
     PhoneWith phone(firstEvening(now));
     Rewards& rewards = *phone.scene().rewards;
-    phone.game().factory[1].workerStats[1] = {.workerType = 20, .enabled = true};
+    phone.game().factory[1].workerStats[1] = {.workerType = 20};
     phone.scene().floor->factorySwitch->changeFactory(1);
     const auto open = [&](Flyer box) {
         ASSERT_TRUE(rewards.flyingReward->appear({.flyer = box, .force = true}));

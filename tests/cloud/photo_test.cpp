@@ -6,6 +6,7 @@
 #include "floor/floor.h"
 #include "floor/incidents.h"
 #include "game/mishaps.h"
+#include "game/owned.h"
 #include "game/saver.h"
 #include "player.h"
 #include "scene/tabs.h"
@@ -56,7 +57,7 @@ TEST_F(PhotoTest, ThePictureIsSentAndTheGameGoesOn) {
 
 /** Another finger, or a quick one, leads nowhere while the camera goes off. */
 TEST_F(PhotoTest, IsTakenWhereTheCameraIs) {
-    for (WorkerStats& worker : game().factory[1].workerStats) worker = {.workerType = 7, .enabled = true};
+    for (WorkerStats& worker : game().factory[1].workerStats) worker = {.workerType = 7};
     game().cameraTutorialShown = true;
     const auto& tabs = player.scene().tabs->tabs;
     player.tap(tabs[workersTab]);
@@ -106,14 +107,15 @@ TEST_F(PhotoTest, APostcardIsTheLastOfWhoeverResigned) {
 
 TEST_F(PhotoTest, WhoeverWasHiredMeanwhileKeepsTheTable) {
     resign(Incident::resignedRobot + 3);
-    game().robotsPurchased = 2;
+    game().factory[1].workerStats[1].robotType = 1;
+    ASSERT_EQ(robotsOwned(game()), 2);
     Game hired = game();
-    hired.factory[1].workerStats[4] = {.workerType = 9, .enabled = true};
+    hired.factory[1].workerStats[4] = {.workerType = 9};
     retire(hired);
     EXPECT_EQ(hired.factory[1].workerStats[4].workerType, 9);
-    EXPECT_EQ(hired.robotsPurchased, 2);
+    EXPECT_EQ(robotsOwned(hired), 1);
     retire(game());
-    EXPECT_EQ(game().robotsPurchased, 1);
+    EXPECT_EQ(robotsOwned(game()), 1);
     EXPECT_EQ(resignation().activeFactory, 0);
 }
 

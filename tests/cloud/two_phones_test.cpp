@@ -13,6 +13,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/record.h"
+#include "game/standing.h"
 #include "menu/settings.h"
 #include "player.h"
 #include "scene/tabs.h"
@@ -321,8 +322,7 @@ TEST_P(TwoPhones, AGameCanBeLoadedFromTheGymAndFromAnotherFactory) {
     first.save();
     for (const bool gym : {true, false}) {
         Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
-        second.game().factory[2].opened = true;
-        second.game().lastActiveFactory = 2;
+        openFactories(second.game(), 2);
         GymDoor& door = *second.scene().floor->gymDoor;
         door.buildGym = [&second] { return std::make_unique<View>(second.handset->stage); };
         second.game().networkTimeAvailable = true;
@@ -332,13 +332,13 @@ TEST_P(TwoPhones, AGameCanBeLoadedFromTheGymAndFromAnotherFactory) {
         } else
             second.scene().floor->factorySwitch->changeFactory(2);
         second.wait(3000);
-        ASSERT_EQ(second.game().gymEnabled, gym);
+        ASSERT_EQ(inGym(second.game()), gym);
         second.scene().cloud->openDialog();
         second.wait(1500);
         second.load();
-        EXPECT_FALSE(second.game().gymEnabled);
+        EXPECT_FALSE(inGym(second.game()));
         EXPECT_EQ(second.game().currentFactory, 1);
-        EXPECT_EQ(second.game().lastActiveFactory, 1);
+        EXPECT_EQ(factoriesOpen(second.game()), 1);
         EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
         EXPECT_TRUE(second.scene().floor->workers[5]->group->shown());
         EXPECT_TRUE(second.game().uiActive);

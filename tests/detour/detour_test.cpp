@@ -42,7 +42,7 @@ const Way rooms[] = {
      }},
     {"gym",
      [](Traveller& player) {
-         if (!player.game().gymEnabled) {
+         if (!inGym(player.game())) {
              player.turnTo(shopTab);
              player.tap(player.scene().shop->gymSign->group);
              player.settle();

@@ -7,6 +7,7 @@
 #include "game/offers.h"
 #include "game/presets.h"
 #include "game/record.h"
+#include "game/standing.h"
 #include "gym/gym.h"
 #include "gym/gym_tabs.h"
 #include "gym/visit.h"
@@ -87,7 +88,7 @@ void Traveller::startAnew() {
 
 void Traveller::tapTab(int tab) {
     const auto place = static_cast<std::size_t>(tab);
-    game().gymEnabled ? tap(scene().gym->visit->tabs->tabs[place]) : tap(scene().tabs->tabs[place]);
+    inGym(game()) ? tap(scene().gym->visit->tabs->tabs[place]) : tap(scene().tabs->tabs[place]);
 }
 
 void Traveller::turnTo(int tab) {

@@ -71,7 +71,7 @@ class EventsTest : public testing::Test {
     }
     void hire() {
         for (int table = 1; table <= tablesPerFactory; ++table)
-            factory().workerStats[table] = {.workerType = 100 + table, .enabled = true};
+            factory().workerStats[table] = {.workerType = 100 + table};
         player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
     }
     /** Four seconds are left of it. */
@@ -93,8 +93,7 @@ class EventsTest : public testing::Test {
 };
 
 TEST_F(EventsTest, IsLeftForTheFactoriesAfterALongAbsence) {
-    game().factory[2].opened = true;
-    game().lastActiveFactory = 2;
+    openFactories(game(), 2);
     press();
     ASSERT_EQ(game().currentFactory, eventFactoryNumber);
     ASSERT_TRUE(over().eventDialog->visible);
@@ -156,7 +155,7 @@ TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
     player.wait(800);
     player.tap(player.scene().management->recruitScreen->hireButton);
     player.wait(2000);
-    ASSERT_TRUE(factory().workerStats[5].enabled);
+    ASSERT_TRUE(employed(factory().workerStats[5]));
     tapTab(1);
     for (int taps = 0; taps < 100; ++taps) player.tap(player.width() / 2, player.height() * 0.75);
     player.tap(player.scene().floor->boss->group);
@@ -457,8 +456,7 @@ TEST_F(EventsTest, GivesUpConnectingOnlyWhileThePlayerWaits) {
 
     player.scene().floor->factorySwitch->changeFactory(1);
     events().guide->showConnecting();
-    game().lastActiveFactory = 2;
-    game().factory[2].opened = true;
+    openFactories(game(), 2);
     player.scene().floor->factorySwitch->changeFactory(2);
     player.wait(16'000);
     EXPECT_EQ(game().currentFactory, 2);
@@ -507,7 +505,7 @@ TEST_F(EventsTest, EndsOverAPhotographAndLeadsFromItsRewardToTheMenu) {
 TEST_F(EventsTest, LeavesTheMenusBadgeWhereItWas) {
     player.putAside();
     event().lastNotifiedEvent = 0;
-    game().achievementAvailable = true;
+    game().achievementProgress[Task::ducks] = 5;
     events().guide->showEventAvailable();
     player.wait(1000);
     ASSERT_TRUE(events().guide->shown());
@@ -526,7 +524,7 @@ TEST_F(EventsTest, TellsItsEndToWhoComesBackToIt) {
     tapTab(shopTab);
     player.scene().floor->gymDoor->enterGym();
     player.wait(2000);
-    ASSERT_TRUE(game().gymEnabled);
+    ASSERT_TRUE(inGym(game()));
     hurry();
     player.wait(6000);
     EXPECT_FALSE(over().eventDialog->visible);
@@ -712,7 +710,7 @@ TEST_F(PaidTwice, WhenTheEventEndsWhileThePlayerIsInTheGym) {
     tapTab(shopTab);
     player.scene().floor->gymDoor->enterGym();
     player.wait(2000);
-    ASSERT_TRUE(game().gymEnabled);
+    ASSERT_TRUE(inGym(game()));
     end();
     player.scene().floor->gymDoor->returnFromGym();
     player.wait(1000);
@@ -763,8 +761,7 @@ TEST_F(PaidTwice, WhenAPowerUpEndsBeforeItIsCollected) {
 class EventEndsUnseen : public EventsTest, public testing::WithParamInterface<Deed> {};
 
 TEST_P(EventEndsUnseen, AndCountsAllThatWasMade) {
-    game().factory[2].opened = true;
-    game().lastActiveFactory = 2;
+    openFactories(game(), 2);
     press();
     hire();
     events().closeEventDialog();

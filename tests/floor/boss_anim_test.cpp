@@ -39,7 +39,7 @@ TEST_F(BossAnimTest, restsWhereSomethingElseIsToBeSeen) {
     };
     const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
         {"asleep", [&](bool on) { boss().isSleeping = on; }},
-        {"gym", [&](bool on) { game.gymEnabled = on; }},
+        {"gym", [&](bool on) { game.currentFactory = on ? gymNumber : 2; }},
         {"motivator", [&](bool on) { run(on ? PowerUp::motivator : PowerUp::none); }},
         {"new level", [&](bool on) { game.levelingUp = on; }},
         {"toy", [&](bool on) { run(on ? PowerUp::profit : PowerUp::none); }},
@@ -112,7 +112,6 @@ TEST_F(BossAnimTest, raisesHisHandsOverTheMotivator) {
 TEST_F(BossAnimTest, saysOnceThatManyProductsWait) {
     for (Factory& factory : game.factory) factory.workerStats = List<WorkerStats>::of(tablesPerFactory);
     auto& slot = game.factory[3].workerStats[1];
-    slot.enabled = true;
     slot.workerType = 5;
     slot.isSleeping = true;
     const auto says = [this] {

@@ -3,6 +3,7 @@
 #include "floor/floor.h"
 #include "floor/floor_test.h"
 #include "game/purse.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -95,7 +96,7 @@ TEST_F(BossTalkTest, keepsSilentWhereNobodyWouldListen) {
     };
     const std::vector<Reason> reasons{
         {"asleep", [&](bool on) { boss().isSleeping = on; }, {}},
-        {"gym", [&](bool on) { game.gymEnabled = on; }, {}},
+        {"gym", [&](bool on) { game.currentFactory = on ? gymNumber : 2; }, {}},
         {"new level told", [&](bool on) { game.levelUpTalkActive = on; }, {}},
         {"new level shown", [&](bool on) { game.levelingUp = on; }, {"level"}},
         {"earnings", over(scene.overlays.collectDialog), {}},
@@ -164,7 +165,7 @@ TEST_F(BossTalkTest, theLastWordCounts) {
 }
 
 TEST_F(BossTalkTest, hintsAtASecondFactoryWhenTheFirstIsFull) {
-    game.lastActiveFactory = 1;
+    openFactories(game, 1);
     for (const int workers : {8, 9}) {
         game.numberOfWorkers = workers;
         he().coins(500);

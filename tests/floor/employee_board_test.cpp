@@ -148,7 +148,7 @@ TEST_F(EmployeeBoardTest, whatTheBossSaysLiesAboveTheBoard) {
 
 TEST_F(EmployeeBoardTest, timeBoughtWhileTheBoardGoesWaitsForIt) {
     tapBoard();
-    for (int slot = 1; slot <= 5; ++slot) game.factory[2].workerStats[slot].enabled = false;
+    for (int slot = 1; slot <= 5; ++slot) game.factory[2].workerStats[slot] = {};
     tapBill();
     pass(200);
     EXPECT_FALSE(board().group->visible);

@@ -7,6 +7,8 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/standing.h"
+#include "game/work.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -17,12 +19,11 @@ class FactorySwitchTest : public FloorTest {
     FactorySwitchTest() {
         game = newGame(profile);
         game.gameLoading = false;
-        game.lastActiveFactory = 3;
+        openFactories(game, 3);
         for (Factory& factory : game.factory) {
             factory.productClicks = List<double>::of(20, 10);
             factory.productValues = List<double>::of(20, 7);
             factory.workerStats[5].workerType = 17;
-            factory.workerStats[5].enabled = true;
         }
         scene.floor->assemble();
         scene.floor->workLoop->startFactoryWork();
@@ -48,7 +49,7 @@ TEST_F(FactorySwitchTest, leadsToOpenFactoriesOnly) {
 }
 
 TEST_F(FactorySwitchTest, neighboursAreOpenAndNeverTheEvent) {
-    game.lastActiveFactory = 5;
+    openFactories(game, 5);
     for (const auto& [from, towards, reached] :
          {std::array{5, 1, 5}, {1, -1, 1}, {2, 1, 3}, {3, -1, 2}, {eventFactoryNumber, -1, 5}}) {
         game.currentFactory = from;
@@ -68,9 +69,9 @@ TEST_F(FactorySwitchTest, remembersTheWayBackFromTheEvent) {
 TEST_F(FactorySwitchTest, nobodyLeavesTheGymOrTheChoiceOfAnEmployeeThisWay) {
     int left = 0;
     const auto heard = scene.floor->factorySwitch->leaving.listen([&] { ++left; });
-    game.gymEnabled = true;
+    game.currentFactory = gymNumber;
     EXPECT_FALSE(go(2));
-    game.gymEnabled = false;
+    game.currentFactory = 1;
     scene.game.selectionMode = true;
     EXPECT_FALSE(go(6));
     EXPECT_EQ(game.currentFactory, 1);
@@ -106,7 +107,7 @@ TEST_F(FactorySwitchTest, nothingHalfMadeGoesAlongToAnEmptyTable) {
 }
 
 TEST_F(FactorySwitchTest, everybodyWorksThoughThePlayerIsOnAnotherTab) {
-    game.factory[2].workerStats[6] = {.workerType = 18, .enabled = true};  // nobody sits there in the first
+    game.factory[2].workerStats[6] = {.workerType = 18};  // nobody sits there in the first
     scene.floor->tabSwitch->selectTab(workersTab);
     go(2);
     pass(3000);
@@ -124,7 +125,7 @@ TEST_F(FactorySwitchTest, showsWhatTheFactoryIs) {
     EXPECT_EQ(worker().workbench->name(), "4");
     EXPECT_EQ(scene.floor->items[5]->material->name(), "29");
     EXPECT_EQ(scene.floor->orderBoard->product->name(), "29");
-    EXPECT_EQ(game.currentProductId, 9);
+    EXPECT_EQ(productInWork(game), 9);
     EXPECT_EQ(game.multiplier, 8);
     EXPECT_FALSE(game.levelingUp);
 }

@@ -12,6 +12,7 @@
 #include "folder.h"
 #include "game/boosts.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/label.h"
 #include "scene/scene.h"
@@ -23,7 +24,7 @@ class FloorTest : public testing::Test {
 
     FloorTest() {
         readTexts(scene);
-        game.lastActiveFactory = 3;
+        openFactories(game, 3);
         game.currentFactory = 2;
     }
 

@@ -8,6 +8,7 @@
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/standing.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -25,11 +26,12 @@ class GymDoorTest : public FloorTest {
         game = newGame(profile);
         game.gameLoading = false;
         game.networkTimeAvailable = true;
-        game.currentFactory = game.lastActiveFactory = 2;
+        openFactories(game, 2);
+        game.currentFactory = 2;
         for (Factory& factory : game.factory) {
             factory.productClicks = List<double>::of(20, 10);
             factory.productValues = List<double>::of(20, 7);
-            factory.workerStats[5] = {.workerType = 17, .enabled = true};
+            factory.workerStats[5] = {.workerType = 17};
         }
         scene.floor->assemble();
         scene.floor->workLoop->startFactoryWork();
@@ -43,7 +45,7 @@ class GymDoorTest : public FloorTest {
 TEST_F(GymDoorTest, theFactoryWorksOnWhileThePlayerTrains) {
     scene.floor->gymDoor->enterGym();
     tap(scene.tabs->tabs[1]);  // in the dark
-    EXPECT_TRUE(gymStands && game.gymEnabled);
+    EXPECT_TRUE(gymStands && inGym(game));
     EXPECT_EQ(game.currentFactory, gymNumber);
     EXPECT_FALSE(scene.tabs->group->shown() || scene.floor->boss->group->shown());
     EXPECT_FALSE(scene.floor->factorySwitch->changeFactory(1));
@@ -52,7 +54,7 @@ TEST_F(GymDoorTest, theFactoryWorksOnWhileThePlayerTrains) {
 
     pass(60000);
     EXPECT_TRUE(scene.floor->gymDoor->returnFromGym());
-    EXPECT_FALSE(gymStands || game.gymEnabled);
+    EXPECT_FALSE(gymStands || inGym(game));
     EXPECT_EQ(game.currentFactory, 2);
     EXPECT_EQ(game.selectedTab, 1);
     EXPECT_TRUE(scene.tabs->group->shown() && scene.floor->boss->group->shown());
@@ -85,7 +87,7 @@ TEST_F(GymDoorTest, itStaysShutWhenSomethingChangesInTheDark) {
     scene.floor->gymDoor->enterGym();
     game.networkTimeAvailable = false;
     pass(300);
-    EXPECT_FALSE(gymStands || game.gymEnabled);
+    EXPECT_FALSE(gymStands || inGym(game));
     EXPECT_EQ(game.selectedTab, 3);
 
     game.networkTimeAvailable = true;

@@ -15,6 +15,7 @@
 #include "game/hold.h"
 #include "game/job_offer.h"
 #include "game/orders.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "scene/time_counter.h"
 
@@ -31,8 +32,8 @@ class HarvestTest : public FloorTest {
         factory().levelMoneyRequirement = List<double>::of(20, 1e30);
         factory().tableLevel = 10;
         factory().workerStats[5] = {};
-        factory().workerStats[1] = {.workerType = 3, .enabled = true};
-        factory().workerStats[2] = {.workerType = 4, .robotType = 1, .enabled = true};
+        factory().workerStats[1] = {.workerType = 3};
+        factory().workerStats[2] = {.workerType = 4, .robotType = 1};
         lay(3, 2);
         scene.floor->assemble();
         applyOfflineProgress(scene);
@@ -137,7 +138,7 @@ TEST_F(HarvestTest, enoughCoinsRaiseTheFactory) {
     harvest();
     EXPECT_EQ(factory().factoryLevel, 15);
     EXPECT_EQ(factory().currentProductId, 15);
-    EXPECT_EQ(game.currentProductId, 15);
+    EXPECT_EQ(productInWork(game), 15);
     EXPECT_EQ(reached, 1);
     pass(3900);
     EXPECT_EQ(asked, 0);
@@ -171,7 +172,7 @@ TEST_F(HarvestTest, theUpgradeOnScreenClearsTheFloor) {
     factory().upgradeRequired = true;
     scene.floor->levels->upgradeFactoryNow(1);
     EXPECT_EQ(factory().factoryLevel, 21);
-    EXPECT_EQ(game.currentProductId, 1);
+    EXPECT_EQ(productInWork(game), 1);
     EXPECT_EQ(worker(1).slot().readyCount, 0);
     EXPECT_EQ(game.money, 0);
     EXPECT_TRUE(worker(1).group->shown() && worker(1).tool->shown());
@@ -242,15 +243,15 @@ TEST_F(BonusJobTest, fromThePosterToTheBills) {
     EXPECT_FALSE(worker(1).initReady);
     pass(600);
     EXPECT_EQ(scene.statusBar->billCount->letters(), "2");
-    EXPECT_EQ(game.currentProductId, 2);
+    EXPECT_EQ(productInWork(game), 2);
     EXPECT_TRUE(worker(1).initReady);
 }
 
 TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
-    game.lastActiveFactory = 2;
+    openFactories(game, 2);
     game.bonusJobFactory = 2;
     Factory& other = game.factory[2];
-    other.workerStats[1] = {.workerType = 9, .readyCount = 2, .stackValue = 70, .enabled = true};
+    other.workerStats[1] = {.workerType = 9, .readyCount = 2, .stackValue = 70};
     scene.floor->bonusJob->startBonusJob(true);
     EXPECT_EQ(game.currentFactory, 2);
     EXPECT_EQ(game.money, 70);
@@ -263,10 +264,10 @@ TEST_F(BonusJobTest, leadsToItsFactoryAndGoesOnAfterARestart) {
     scene.floor->workLoop->startFactoryWork();
     EXPECT_TRUE(begun);
     EXPECT_EQ(worker(1).slot().readyCount, 6);
-    EXPECT_EQ(game.currentProductId, 4);
+    EXPECT_EQ(productInWork(game), 4);
     EXPECT_TRUE(game.currentFactoryWorkStarted);
     scene.floor->factorySwitch->changeFactory(1);
-    EXPECT_EQ(game.currentProductId, 1);
+    EXPECT_EQ(productInWork(game), 1);
     EXPECT_EQ(other.currentProductId, 4);
 }
 
@@ -296,13 +297,13 @@ TEST_F(BonusJobTest, whoWalksAwayFromTheBillsHasThem) {
     scene.floor->orderBoard->updateOrderBoard();
     harvest();
     pass(100);
-    game.lastActiveFactory = 2;
+    openFactories(game, 2);
     game.factory[2].currentProductId = 7;
     game.currentFactory = 2;
     applyOfflineProgress(scene);
     pass(600);
     EXPECT_EQ(game.bills, 2);
-    EXPECT_EQ(game.currentProductId, 7);
+    EXPECT_EQ(productInWork(game), 7);
     EXPECT_EQ(game.factory[1].currentProductId, 1);
 }
 
@@ -359,7 +360,7 @@ TEST_F(FloorStateTest, fullTablesLetPeopleSleep) {
     EXPECT_EQ(worker(2).readyProductCounter->letters(), "25");
     EXPECT_TRUE(worker(2).readyProductCounter->shown());
     EXPECT_EQ(scene.floor->productGroup->count(), 2 * 19);
-    EXPECT_FALSE(worker(3).slot().enabled || worker(3).group->shown());
+    EXPECT_FALSE(employed(worker(3).slot()) || worker(3).group->shown());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "floor/floor.h"
 
 #include "floor/floor_test.h"
+#include "game/work.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ TEST_F(OrderBoardTest, onlyTheFactoryOnScreenChangesItsProductAtOnce) {
     EXPECT_EQ(game.factory[1].currentProductId, 1);
     EXPECT_NE(board().product->name(), "1");
     board().selectNextProduct(2);
-    EXPECT_EQ(game.currentProductId, 5);
+    EXPECT_EQ(productInWork(game), 5);
     EXPECT_EQ(board().product->name(), "25");
 }
 

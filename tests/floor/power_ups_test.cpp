@@ -11,6 +11,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/standing.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 
@@ -22,11 +23,11 @@ class PowerUpsTest : public FloorTest {
     PowerUpsTest() {
         game = newGame(profile);
         game.gameLoading = false;
-        game.lastActiveFactory = 2;
+        openFactories(game, 2);
         for (Factory& factory : game.factory) {
             factory.productClicks = List<double>::of(20, 1e9);
             factory.productValues = List<double>::of(20, 7);
-            factory.workerStats[5] = {.workerType = 17, .level = 10, .enabled = true};
+            factory.workerStats[5] = {.workerType = 17, .level = 10};
         }
         scene.floor->assemble();
         scene.floor->workLoop->startFactoryWork();

@@ -15,10 +15,7 @@ class StaffedFloorTest : public FloorTest {
         game.achievementProgress[Task::trophies] = 1;
         int type = 0;
         for (int factory : {2, 3})
-            for (WorkerStats& slot : game.factory[factory].workerStats) {
-                slot.workerType = ++type;
-                slot.enabled = true;
-            }
+            for (WorkerStats& slot : game.factory[factory].workerStats) slot.workerType = ++type;
     }
     void begin() {
         scene.floor->assemble();

@@ -107,9 +107,9 @@ TEST_F(SwipeTest, fastTapsLeadNowhere) {
 TEST_F(SwipeTest, floorStaysWhileOthersNeedIt) {
     std::optional<Hold> busy;
     const std::vector<std::pair<const char*, std::function<void(bool)>>> reasons{
-        {"gym", [&](bool on) { game.gymEnabled = on; }},
+        {"gym", [&](bool on) { game.currentFactory = on ? gymNumber : 2; }},
         {"busy", [&](bool on) { on ? void(busy.emplace(game)) : busy.reset(); }},
-        {"one factory", [&](bool on) { game.lastActiveFactory = on ? 1 : 3; }},
+        {"one factory", [&](bool on) { openFactories(game, on ? 1 : 3); }},
         {"choosing an employee", [&](bool on) { scene.game.selectionMode = on; }},
     };
     for (const auto& [name, set] : reasons) {

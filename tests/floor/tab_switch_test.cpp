@@ -111,10 +111,10 @@ TEST_F(TabSwitchTest, nobodyTapsOnWrappedTables) {
 
 TEST_F(TabSwitchTest, theCameraStandsOnTheDeskOnceAllTablesAreTaken) {
     for (int table = 1; table <= tablesPerFactory; ++table)
-        scene.floor->workers[table]->slot().enabled = table != 3;
+        scene.floor->workers[table]->slot().workerType = table != 3;
     tabs().selectTab(2);
     EXPECT_FALSE(scene.floor->boss->camera->shown());
-    scene.floor->workers[3]->slot().enabled = true;
+    scene.floor->workers[3]->slot().workerType = 1;
     tabs().selectTab(2, true);
     EXPECT_TRUE(scene.floor->boss->camera->shown());
     tabs().selectTab(1);

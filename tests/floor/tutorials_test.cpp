@@ -6,6 +6,7 @@
 #include "floor/order_board.h"
 #include "floor/tab_switch.h"
 #include "floor/worker.h"
+#include "game/standing.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "player.h"
@@ -100,7 +101,7 @@ TEST_F(TutorialsTest, OnlyBeginnersNeedIt) {
 
 TEST_F(TutorialsTest, SwipesUntilThePlayerDoes) {
     start();
-    game().lastActiveFactory = 2;
+    openFactories(game(), 2);
     tutorials().showSwipeTutorial();
     player.wait(200);
     const double from = tutorials().hand->hand->x;

@@ -8,6 +8,7 @@
 #include "floor/floor_test.h"
 #include "floor/worker.h"
 #include "game/hold.h"
+#include "game/standing.h"
 #include "game/work.h"
 
 namespace {
@@ -73,10 +74,10 @@ TEST_F(WorkLoopTest, theEventFactoryRestsWhenItsEventIsOver) {
 
 TEST_F(WorkLoopTest, materialFetchedInTheGymWaitsForTheReturn) {
     loop().pickUpMaterial(5);
-    game.gymEnabled = true;
+    const int factory = std::exchange(game.currentFactory, gymNumber);
     pass(1000);
     EXPECT_TRUE(worker().pickUpActive);
-    game.gymEnabled = false;
+    game.currentFactory = factory;
     worker().resetWorkerStats();
     pass(200);
     EXPECT_GT(item().progress, 0);
@@ -130,8 +131,8 @@ TEST_F(WorkLoopTest, aFactoryThatIsNotOpenIsNotShown) {
     game.currentFactory = eventFactoryNumber;
     loop().rebuildWorkers();
     EXPECT_EQ(game.currentFactory, 1);
-    EXPECT_TRUE(worker().slot().enabled && worker().initReady);
-    EXPECT_FALSE(scene.floor->workers[4]->slot().enabled);
+    EXPECT_TRUE(employed(worker().slot()) && worker().initReady);
+    EXPECT_FALSE(employed(scene.floor->workers[4]->slot()));
 }
 
 class FloorTapTest : public WorkLoopTest {

@@ -71,7 +71,7 @@ TEST_F(WorkerTest, pilesUpWhatHeMakesUntilTheTableIsFull) {
     ASSERT_GT(worker().tableCapacity(), 2);
     make(2);
     EXPECT_EQ(slot().stackValue, 2 * 100 * 2);
-    EXPECT_EQ(slot().readyStack[2], game.currentProductId);
+    EXPECT_EQ(slot().readyStack[2], productInWork(game));
     EXPECT_LT(worker().onPile(2).y, worker().onPile(1).y);
 
     make(worker().tableCapacity());
@@ -85,7 +85,7 @@ TEST_F(WorkerTest, pilesUpWhatHeMakesUntilTheTableIsFull) {
 }
 
 TEST_F(WorkerTest, highPilesAreCountedNotDrawn) {
-    game.tableBonus = 3;
+    game.spaceMultiplier = 3;
     make(19);
     EXPECT_FALSE(worker().readyProductCounter->visible);
     const int drawn = scene.floor->productGroup->count();
@@ -143,7 +143,7 @@ TEST_F(WorkerTest, strikesOnlyWhenHeCan) {
 TEST_F(WorkerTest, theFastestRobotsKeepStriking) {
     game.goldenRobotMultiplier = 2;
     for (int i = 1; i <= tablesPerFactory; ++i) {
-        factory().workerStats[i] = {.workerType = i, .robotType = 1, .enabled = true};
+        factory().workerStats[i] = {.workerType = i, .robotType = 1};
         scene.floor->workers[i]->initReady = true;
         scene.floor->workers[i]->resetWorkerStats();
         scene.floor->items[i]->maxProgress = 1e9;
@@ -167,7 +167,7 @@ TEST_F(WorkerTest, leavingTheFloorKeepsHisPile) {
     EXPECT_EQ(scene.floor->productGroup->count(), 0);
     EXPECT_EQ(slot().readyCount, 3);
     EXPECT_EQ(slot().stackValue, 600);
-    EXPECT_EQ(slot().readyStack[3], game.currentProductId);
+    EXPECT_EQ(slot().readyStack[3], productInWork(game));
     EXPECT_FALSE(toolMoves());
     make(4);  // unseen, and upon the others
 }
@@ -186,7 +186,7 @@ TEST_F(WorkerTest, newNumbersLeaveHisPileAndEndWhatHeldHimUp) {
 }
 
 TEST_F(WorkerTest, nothingOfHimIsLeftWhenHeIsHidden) {
-    game.tableBonus = 3;
+    game.spaceMultiplier = 3;
     make(20);
     slot().isEOTD = true;
     worker().updateEotd();

@@ -6,6 +6,7 @@
 
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -14,15 +15,15 @@ using Change = std::function<void(Game&)>;
 constexpr Seconds today = 50;
 
 void staff(Factory& factory, int level = 1) {
-    for (WorkerStats& worker : factory.workerStats)
-        worker = {.workerType = 1, .level = level, .enabled = true};
+    for (WorkerStats& worker : factory.workerStats) worker = {.workerType = 1, .level = level};
 }
 
 /** Two factories; the second, on screen, is fully staffed and wants for nothing that a poor player could buy.
  */
 Game settled() {
     Game game = newGame();
-    game.lastActiveFactory = game.currentFactory = 2;
+    openFactories(game, 2);
+    game.currentFactory = 2;
     game.numberOfWorkers = 10;
     staff(game.factory[2], 10);
     game.factory[2].tableLevel = maxTableLevel;
@@ -88,10 +89,7 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
          nullptr},
         {"coins for a factory", [](Game& g) { g.money = 600000; }, "notification2"},
         {"a factory is being built",
-         [](Game& g) {
-             g.money = 600000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = 99,
-             g.nextFactoryHurryCost = 5;
-         },
+         [](Game& g) { g.money = 600000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = today + 6000; },
          nullptr},
         {"a motivator that starts for nothing", [](Game& g) { staff(g.factory[1]); }, "motivator"},
         {"one that has rested",
@@ -108,8 +106,7 @@ TEST(BadgesTest, shopTabTellsWhatWaits) {
          [](Game& g) { g.productCallbackReceived = true, g.iapData.currentOfferType = 2; }, nullptr},
         {"new levels",
          [](Game& g) {
-             g.money = 2000000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = 99;
-             g.nextFactoryHurryCost = 5;
+             g.money = 2000000, g.buildFactoryId = 3, g.nextFactoryBuildEndTime = today + 6000;
              g.factory[2].upgradeRequired = true, g.factory[2].factoryLevel = 20;
          },
          nullptr},  // not before a trophy
@@ -134,7 +131,7 @@ TEST(BadgesTest, nothingIsForSaleAfterTheEvent) {
 
 TEST(BadgesTest, aRoundIsCompleteWhenAllFactoriesAreAndItIsPaid) {
     Game game = newGame();
-    game.lastActiveFactory = 5;
+    openFactories(game, 5);
     game.money = 1e8;
     for (int i = 1; i <= 5; ++i) game.factory[i].factoryLevel = 20, game.factory[i].upgradeRequired = true;
     EXPECT_TRUE(roundComplete(game));
@@ -144,11 +141,11 @@ TEST(BadgesTest, aRoundIsCompleteWhenAllFactoriesAreAndItIsPaid) {
     game.factory[4].upgradeRequired = false;
     EXPECT_FALSE(roundComplete(game));
 
-    game.resetAvailable = true;
+    game.factory[4].upgradeRequired = true;
     EXPECT_TRUE(menuBadge(game));
     game.currentFactory = eventFactoryNumber;
     EXPECT_FALSE(menuBadge(game));
-    game.achievementAvailable = true;
+    game.achievementProgress[Task::ducks] = 5;
     EXPECT_TRUE(menuBadge(game));
 }
 

@@ -5,6 +5,7 @@
 #include "device/device.h"
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -12,7 +13,6 @@ class BossThoughtsTest : public testing::Test {
   protected:
     void hire(int factory, int slot, int level) {
         WorkerStats& stats = game.factory[factory].workerStats[slot];
-        stats.enabled = true;
         stats.workerType = slot;
         stats.level = level;
     }
@@ -28,14 +28,14 @@ TEST_F(BossThoughtsTest, theSlowestTableIsFullLast) {
     hire(1, 2, 4);
     hire(1, 3, 3);
     game.factory[1].tableLevel = 2;
-    game.tableBonus = 1.5;
+    game.spaceMultiplier = 1.5;
     game.factory[1].productClicks = List<double>::of(20, 7);
     EXPECT_EQ(roomOnTables(game), 60);
     EXPECT_EQ(timeToFill(game), 70);  // 30 products of 7 strokes, 3 a second
 }
 
 TEST_F(BossThoughtsTest, productsOfFactoriesInTroubleDontCount) {
-    game.lastActiveFactory = 3;
+    openFactories(game, 3);
     for (int factory = 1; factory <= 4; ++factory) {
         hire(factory, 1, 1);
         game.factory[factory].workerStats[1].readyCount = factory;
@@ -60,7 +60,7 @@ TEST_F(BossThoughtsTest, knowsTheWayToTheNextTrophy) {
          {Case{0, 1, 12, "12 / 100"}, Case{0, 2, 30, "40 / 100"}, Case{9, 5, 200, "1000 / 1000"},
           Case{numberOfTrophies, 5, 1, "5 / 5000"}}) {
         game.achievementProgress[Task::trophies] = trophies;
-        game.lastActiveFactory = open;
+        openFactories(game, open);
         for (int factory = 1; factory <= open; ++factory) game.factory[factory].factoryLevel = level;
         EXPECT_EQ(trophyProgress(game).text(), text);
         EXPECT_EQ(trophyProgress(game).complete(), trophies == 9);

@@ -19,7 +19,6 @@ inline Game busyGame() {
     for (int i = 1; i <= numberOfProducts; i += 3) game.productsDiscovered[i] = true;
     game.collectionPoints = 300;
     game.numberOfWorkers = 45;
-    game.lastActiveFactory = 5;
     game.currentFactory = 3;
     game.currentFactorySet = {7, 12, 3, 13, 5, eventFactorySet};
     game.forceNewFactoryNext3 = false;
@@ -40,7 +39,6 @@ inline Game busyGame() {
         factory.totalMoneyEarned = 1e20 / 7;
         for (WorkerStats& slot : factory.workerStats) {
             slot.workerType = ++type;
-            slot.enabled = true;
             slot.level = 10;
             slot.readyCount = 1900;
             slot.currentItemProgress = 37.25;
@@ -54,7 +52,6 @@ inline Game busyGame() {
         factory.workerStats[3].cloneId = 9;
     }
     game.numberOfClones = 6;
-    game.robotsPurchased = 6;
     game.shopTutorialNumber = 3;
     return game;
 }

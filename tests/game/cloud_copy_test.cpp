@@ -4,6 +4,7 @@
 
 #include "game/calendar.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -15,7 +16,7 @@ TEST(CloudCopy, GrowsOldInThreeHoursOrOvernight) {
     game.autoSaveDate = dateText(noon);
     game.autoSaveTime = noon;
     EXPECT_FALSE(cloudCopyOld(game, noon + 86400));  // a beginner has nothing to lose
-    game.lastActiveFactory = 2;
+    openFactories(game, 2);
     EXPECT_FALSE(cloudCopyOld(game, noon + 3 * 3600));
     EXPECT_TRUE(cloudCopyOld(game, noon + 3 * 3600 + 1));
     game.autoSaveDate = dateText(noon - 86400);

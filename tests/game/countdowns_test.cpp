@@ -4,6 +4,8 @@
 
 #include "game/economy.h"
 #include "game/hurry.h"
+#include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -11,8 +13,8 @@ constexpr Seconds now = 1'700'000'000;
 constexpr Seconds day = 86400;
 
 Game midGame() {
-    Game game;
-    game.lastActiveFactory = 5;
+    Game game = newGame();
+    openFactories(game, 5);
     game.dailyDrawsLeft = 0;
     game.achievementProgress[Task::trophies] = 1;
     game.achievementProgress[Task::bonusJobs] = 1;
@@ -31,7 +33,7 @@ TEST(CountdownsTest, hurryingCostsABillForEachPartBegun) {
         game.buildFactoryId = 3;
         game.nextFactoryBuildEndTime = now + left;
         EXPECT_EQ(timeLeft(game, Countdown::nextFactory, now), left);
-        return game.nextFactoryHurryCost;
+        return hurryPrice(Countdown::nextFactory, left);
     };
     EXPECT_EQ(factory(59), 0);
     EXPECT_EQ(factory(60), 1);
@@ -58,7 +60,6 @@ TEST(CountdownsTest, aClockSetBackLengthensNothing) {
     game.nextFactoryBuildEndTime = now + 365 * day;
     game.bossRageBuildEndTime = game.motivator.motivatorBuildEndTime = now + 365 * day;
     EXPECT_EQ(timeLeft(game, Countdown::nextFactory, now), nextFactoryBuildTime[2]);
-    EXPECT_EQ(game.nextFactoryHurryCost, 24);
     EXPECT_EQ(timeLeft(game, Countdown::bossRage, now), bossRageBuildTime);
     EXPECT_EQ(timeLeft(game, Countdown::motivator, now), game.motivator.motivatorBuildTime);
 }
@@ -83,13 +84,13 @@ TEST(CountdownsTest, aNewPeriodIsAsLongAsThePlayerHasCome) {
         Game game = midGame();
         game.achievementProgress[Task::trophies] = one.trophies;
         game.achievementProgress[Task::bonusJobs] = one.jobs;
-        game.lastActiveFactory = one.factories;
+        openFactories(game, one.factories);
         game.buildFactoryId = one.factories + 1;
         game.gymData.gymStartTime = now;
         game.gymData.state = "active";
         game.networkTimeOffset = 50;
         EXPECT_EQ(startPeriod(game, one.kind, now), one.length);
-        game.lastActiveFactory = 5;
+        openFactories(game, 5);
         EXPECT_EQ(timeLeft(game, one.kind, now), one.length) << static_cast<int>(one.kind);
     }
 }

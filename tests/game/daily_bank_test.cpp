@@ -50,7 +50,7 @@ TEST_F(DailyBankTest, IsWorthAboutAnHour) {
     seedRandom(1);
     Factory& factory = game.factory[1];
     factory.factoryLevel = 60;
-    for (WorkerStats& slot : factory.workerStats) slot = {.workerType = 1, .level = 10, .enabled = true};
+    for (WorkerStats& slot : factory.workerStats) slot = {.workerType = 1, .level = 10};
     factory.workerStats[1].isEOTD = true;  // worth ten
     const double products = 3600 * 10 / factory.productClicks[60];
     constexpr double rounding = 5e5;  // to whole millions
@@ -64,8 +64,7 @@ TEST_F(DailyBankTest, IsWorthAboutAnHour) {
 
 TEST_F(DailyBankTest, TrainingCountsFromTheFirstAwardOn) {
     game.factory[1].factoryLevel = 60;
-    for (WorkerStats& slot : game.factory[1].workerStats)
-        slot = {.workerType = 1, .level = 10, .enabled = true};
+    for (WorkerStats& slot : game.factory[1].workerStats) slot = {.workerType = 1, .level = 10};
     const auto base = [this] {
         seedRandom(1);
         return drawBankBonus(game).base;

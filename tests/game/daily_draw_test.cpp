@@ -7,6 +7,7 @@
 #include "device/profile.h"
 #include "game/new_game.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ Odds drawMany(const Game& game) {
 
 Game gameWith(int factories) {
     Game game = newGame(device::Profile{});
-    game.lastActiveFactory = factories;
+    openFactories(game, factories);
     return game;
 }
 
@@ -64,7 +65,7 @@ TEST(DailyDraw, MedalsAreForWhoCanGiveThemAway) {
     game.factory[1].workerStats[5].medal = true;
     EXPECT_EQ(drawMany(game).medal, 0);
 
-    game.factory[eventFactoryNumber].workerStats[1].enabled = true;
+    game.factory[eventFactoryNumber].workerStats[1].workerType = 1;
     EXPECT_EQ(drawMany(game).medal, 0);
     game.networkTimeAvailable = true;
     game.eventData.eventState = EventState::active;

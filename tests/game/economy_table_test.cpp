@@ -40,7 +40,7 @@ TEST(EconomyTable, knownPoints) {
         factory.tableLevel = point.table;
         factory.factoryUpgradeLevel = point.upgrade;
         const auto made = [&](Seconds seconds) {
-            factory.workerStats[5] = {.workerType = 1, .level = point.worker, .enabled = true};
+            factory.workerStats[5] = {.workerType = 1, .level = point.worker};
             factory.suspendTime = left;
             return getFactoryStatistics(game, point.factory, left + seconds).money;
         };

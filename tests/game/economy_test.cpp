@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/new_game.h"
+#include "game/robots.h"
 
 namespace {
 
@@ -14,7 +15,7 @@ Game gameWith(const Owned& owned) {
     Game game = newGame();
     game.numberOfWorkers = owned.workers;
     game.numberOfClones = owned.clones;
-    game.robotsPurchased = owned.robots;
+    haveRobots(game, owned.robots);
     game.achievementProgress[Task::trophies] = owned.trophies;
     return game;
 }

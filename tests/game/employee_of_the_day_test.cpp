@@ -5,6 +5,7 @@
 #include "busy_game.h"
 #include "game/countdowns.h"
 #include "game/record.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -115,14 +116,14 @@ TEST_F(EmployeeOfTheDay, aLoadedGameIsPutRight) {
         const char* what;
         std::function<void(Game&)> wrong;
     };
-    for (const Case& one : std::initializer_list<Case>{
-             {"over, but still marked", [](Game& g) { g.eotdEndTime = 0; }},
-             {"in a factory that is closed", [](Game& g) { g.lastActiveFactory = 2; }},
-             {"in an event that this version can't play", [](Game& g) {
-                  g.currentFactory = eventFactoryNumber;
-                  chooseEotd(g, 1, now);
-                  g.eventData.eventsSupported = false;
-              }}}) {
+    for (const Case& one :
+         std::initializer_list<Case>{{"over, but still marked", [](Game& g) { g.eotdEndTime = 0; }},
+                                     {"in a factory that is closed", [](Game& g) { openFactories(g, 2); }},
+                                     {"in an event that this version can't play", [](Game& g) {
+                                          g.currentFactory = eventFactoryNumber;
+                                          chooseEotd(g, 1, now);
+                                          g.eventData.eventsSupported = false;
+                                      }}}) {
         SCOPED_TRACE(one.what);
         Game before = game;
         one.wrong(game);
@@ -142,11 +143,11 @@ TEST_F(EmployeeOfTheDay, theBoardHangsWhereItIsOfUse) {
     };
     const auto staff = [](Game& g, int count) {
         for (int slot = 1; slot <= tablesPerFactory; ++slot)
-            g.factory[3].workerStats[slot].enabled = slot <= count;
+            g.factory[3].workerStats[slot].workerType = slot <= count;
     };
     const auto beginner = [](Game& g) {
         g.achievementProgress[Task::trophies] = 0;
-        g.lastActiveFactory = 3;
+        openFactories(g, 3);
     };
     const std::initializer_list<Case> cases{
         {"as usual", [](Game&) {}, true},

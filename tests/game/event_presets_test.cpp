@@ -6,6 +6,8 @@
 
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/owned.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -53,24 +55,23 @@ TEST(EventPresets, StayUntilTheEventIsReset) {
 TEST(EventReset, LeavesAnEmptyFactoryAndGivesBackWhoWorkedThere) {
     Game game = during(1233);
     Factory& factory = game.factory[eventFactoryNumber];
-    factory.workerStats[1] = {.workerType = 3, .robotType = 2, .enabled = true};
-    factory.workerStats[2] = {.workerType = 4, .robotType = 2, .enabled = true};
-    factory.workerStats[3] = {.workerType = game.workerOrder[145], .cloneId = 9, .enabled = true};
+    factory.workerStats[1] = {.workerType = 3, .robotType = 2};
+    factory.workerStats[2] = {.workerType = 4, .robotType = 2};
+    factory.workerStats[3] = {.workerType = game.workerOrder[145], .cloneId = 9};
     factory.factoryLevel = 140;
     game.workerOrder[145] = 0;
-    game.robotsPurchased = 1;
     game.numberOfClones = 3;
     game.money2 = 500;
     game.bills = 7;
     game.money = 9;
     resetEventStats(game);
 
-    EXPECT_EQ(game.robotsPurchased, 0);
+    EXPECT_EQ(robotsOwned(game), 0);
     EXPECT_EQ(game.numberOfClones, 2);
     EXPECT_EQ(factory.factoryLevel, 1);
     EXPECT_TRUE(factory.opened);
     EXPECT_EQ(factory.levelMoneyRequirement, levelRequirements(eventFactoryNumber));
-    EXPECT_TRUE(std::ranges::none_of(factory.workerStats, &WorkerStats::enabled));
+    EXPECT_TRUE(std::ranges::none_of(factory.workerStats, employed));
     EXPECT_EQ(game.money2, 0);
     EXPECT_EQ(game.bills + game.money, 16);
     EXPECT_EQ(game.eventData.localEventId, 1233);

@@ -10,6 +10,7 @@
 #include "game/economy.h"
 #include "game/new_game.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ TEST_F(FlyersTest, SpecialOnesComeToThoseWhoKnowTheGame) {
     auto share = draw();
     EXPECT_EQ(share[Flyer::duck] + share[Flyer::productBox] + share[Flyer::megaphone], 0);
 
-    game.lastActiveFactory = 4;
+    openFactories(game, 4);
     share = draw();
     EXPECT_NEAR(share[Flyer::duck], 100 * 2 / 22.0, 1);
     EXPECT_NEAR(share[Flyer::megaphone], 100 * 2 / 22.0, 1);

@@ -9,6 +9,7 @@
 #include "game/economy.h"
 #include "game/people.h"
 #include "game/record.h"
+#include "game/standing.h"
 #include "game/tools.h"
 
 using nlohmann::json;
@@ -131,7 +132,6 @@ class Inspection {
             within("cloneId", slot.cloneId, 0, 220);
             within("boost", slot.boost, 1, 10);
             within("readyStack", slot.readyStack, 20, 0, 20);
-            within("enabled", slot.enabled, slot.workerType > 0, slot.workerType > 0);
         }
     }
 
@@ -139,11 +139,11 @@ class Inspection {
         for (const Factory& factory : game.factory) inspect(factory);
         int workers = 0;
         for (int i = 1; i <= 5; i++)
-            for (const WorkerStats& slot : game.factory[i].workerStats) workers += slot.enabled;
+            for (const WorkerStats& slot : game.factory[i].workerStats) workers += employed(slot);
         within("workers", workers, 1, 45);
         within("currentFactory", game.currentFactory, 1, 6);
         within("opened", game.factory[game.currentFactory].opened, 1, 1);
-        within("lastActiveFactory", game.lastActiveFactory, 1, 5);
+        for (int i = 1; i <= 5; i++) within("opened", game.factory[i].opened, i <= factoriesOpen(game), 1);
         within("currentFactorySet", game.currentFactorySet, 6, 1, 14);
         for (int set : game.currentFactorySet) within("tool", requiredTool(game, set, 20), 1, 10);
         within("money", game.money, 0, mostNumber);
@@ -157,9 +157,8 @@ class Inspection {
         within("workerBaseLevel", game.workerBaseLevel, 220, 1, 5);
         within("numberOfWorkers", game.numberOfWorkers, 1, 45);
         within("numberOfClones", game.numberOfClones, 0, 54);
-        within("robotsPurchased", game.robotsPurchased, 0, 45);
         within("goldToolsMultiplier", game.goldToolsMultiplier, 1, 210);
-        within("tableBonus", game.tableBonus, 1, 4);
+        within("spaceMultiplier", game.spaceMultiplier, 1, 4);
         within("autoClickerLevel", game.autoClickerLevel, 0, 3);
         within("bonusJobFactory", game.bonusJobFactory, game.bonusJobAvailableStatus ? 1 : 0, 5);
         within("bonusJobId", game.bonusJobId, game.bonusJobAvailableStatus ? 1 : 0, 20);

@@ -39,7 +39,7 @@ TEST(GrowthTest, theUpgradeBeginsTheNextLevelsWithEmptyTables) {
     factory.upgradeRequired = true;
     factory.totalMoneyEarned = 1e30;
     factory.currentProductId = 20;
-    factory.workerStats[4] = {.workerType = 3, .readyCount = 8, .stackValue = 900, .enabled = true};
+    factory.workerStats[4] = {.workerType = 3, .readyCount = 8, .stackValue = 900};
     const Factory before = factory;
 
     beginNextLevels(game, 2, 1000);

@@ -26,7 +26,6 @@ class HiringTest : public testing::Test {
     }
     void seat(int slot, int type, int level = 1) {
         game.factory[game.currentFactory].workerStats[slot] = {.workerType = type, .level = level};
-        game.factory[game.currentFactory].workerStats[slot].enabled = true;
         game.workerOrder[type] = 0;
     }
 

@@ -5,6 +5,7 @@
 #include "game/new_game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ TEST(JobOfferTest, asksForWhatTheWorkersCanManage) {
     for (const auto& c : {Case{5, 2, 10, 20, 2}, Case{6, 4, 100, 200, 10}, Case{39, 7, 600, 800, 10},
                           Case{45, 9, 300, 1500, 100}, Case{90, 14, 1000, 5000, 100}}) {
         Game game = newGame({});
-        game.factory[1].workerStats[2] = {.workerType = 2, .level = c.staff - 1, .enabled = true};
+        game.factory[1].workerStats[2] = {.workerType = 2, .level = c.staff - 1};
         game.factory[1].workerStats[3] = {.level = 50};  // nobody
         int highest = 0, most = 0;
         for (int i = 0; i < 2000; ++i) {
@@ -48,9 +49,9 @@ TEST(JobOfferTest, staysOutOfBlockedFactoriesIfItCan) {
         }
         return false;
     };
-    game.lastActiveFactory = 2;
+    openFactories(game, 2);
     EXPECT_TRUE(offeredIn(1) && offeredIn(2));
-    game.lastActiveFactory = 5;
+    openFactories(game, 5);
     EXPECT_FALSE(offeredIn(1) || offeredIn(2));
     EXPECT_TRUE(offeredIn(3) && offeredIn(5));
 }

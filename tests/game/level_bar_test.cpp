@@ -3,13 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
 Game inFactory(int current, int last) {
     Game game = newGame();
     game.currentFactory = current;
-    game.lastActiveFactory = last;
+    openFactories(game, last);
     return game;
 }
 

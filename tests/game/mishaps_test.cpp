@@ -8,6 +8,7 @@
 #include "game/economy.h"
 #include "game/new_game.h"
 #include "game/numbers.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -18,11 +19,10 @@ class MishapsTest : public testing::Test {
   protected:
     MishapsTest() {
         seedRandom(1);
-        game.lastActiveFactory = 5;
+        openFactories(game, 5);
         game.lastIncidentStartTime = now - incidentOccurenceFrequency - 1;
         for (int factory = 1; factory <= factoriesPerRound; ++factory)
-            for (WorkerStats& slot : game.factory[factory].workerStats)
-                slot = {.workerType = 7, .enabled = true};
+            for (WorkerStats& slot : game.factory[factory].workerStats) slot = {.workerType = 7};
     }
     int started() const {
         for (const int kind : {Kind::bubbleWrap, Kind::iceBlock, Kind::resignation})
@@ -54,7 +54,7 @@ TEST_F(MishapsTest, HalfOfThemAreResignations) {
     game.incidents[Kind::resignation].envelopesLeftThisRound = 0;
     EXPECT_EQ(draw()[Kind::resignation], 0);
     game.incidents[Kind::resignation].envelopesLeftThisRound = 5;
-    game.lastActiveFactory = 4;  // in the first round
+    openFactories(game, 4);  // in the first round
     EXPECT_EQ(draw()[Kind::resignation], 0);
 }
 
@@ -72,7 +72,7 @@ TEST_F(MishapsTest, SixtyHoursLieBetweenThem) {
 }
 
 TEST_F(MishapsTest, NothingHappensWhereATableIsEmptyOrAJobRuns) {
-    game.lastActiveFactory = 1;
+    openFactories(game, 1);
     game.achievementProgress[Task::trophies] = 1;
     game.bonusJobFactory = 1;
     EXPECT_EQ(draw()[Kind::bubbleWrap], 0);
@@ -114,7 +114,7 @@ TEST_F(MishapsTest, WhoResignsLeavesAnEmptyTable) {
         const WorkerStats& slot = game.factory[3].workerStats[table];
         if (slot.workerType != 0) continue;
         ++gone;
-        EXPECT_FALSE(slot.enabled);
+        EXPECT_FALSE(employed(slot));
         EXPECT_EQ(slot.readyCount, 0);
         EXPECT_EQ(game.incidents[Kind::resignation].incidentStatus[table], 7);
     }

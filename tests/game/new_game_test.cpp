@@ -9,6 +9,7 @@
 #include "game/daily.h"
 #include "game/numbers.h"
 #include "game/people.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -17,7 +18,7 @@ TEST(NewGame, startsWithOneWorkerInOneFactory) {
     ASSERT_EQ(game.factory.size(), 6);
     int workers = 0;
     for (const Factory& factory : game.factory)
-        for (const WorkerStats& slot : factory.workerStats) workers += slot.enabled;
+        for (const WorkerStats& slot : factory.workerStats) workers += employed(slot);
     EXPECT_EQ(workers, 1);
     EXPECT_EQ(game.factory[1].workerStats[5].workerType, 5);
     EXPECT_TRUE(game.factory[1].opened);
@@ -51,14 +52,12 @@ TEST(NewGame, testersWaitLess) {
 
 TEST(NewGame, aNewRoundKeepsTheEventFactory) {
     Game game = newGame();
-    game.factory[2].opened = true;
+    openFactories(game, 2);
     game.factory[2].factoryLevel = game.factory[6].factoryLevel = 30;
-    game.lastActiveFactory = 2;
     resetFactories(game, true);
-    EXPECT_FALSE(game.factory[2].opened);
     EXPECT_EQ(game.factory[2].factoryLevel, 1);
     EXPECT_EQ(game.factory[6].factoryLevel, 30);
-    EXPECT_EQ(game.lastActiveFactory, 1);
+    EXPECT_EQ(factoriesOpen(game), 1);
 }
 
 TEST(WorkerOrder, letsEverybodyAskOnce) {

@@ -10,7 +10,9 @@
 #include "game/boosts.h"
 #include "game/countdowns.h"
 #include "game/economy.h"
+#include "game/owned.h"
 #include "game/record.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -86,13 +88,13 @@ TEST(NewRound, BeginsInAFactoryWithOneWorker) {
     resetUniverse(game, someDay);
     EXPECT_FALSE(runsAnywhere(game, PowerUp::rage, someDay));  // nothing would fly
     EXPECT_EQ(game.currentFactory, 1);
-    EXPECT_EQ(game.lastActiveFactory, 1);
+    EXPECT_EQ(factoriesOpen(game), 1);
     for (int i = 1; i <= factoriesPerRound; ++i) {
         const Factory& factory = game.factory[i];
         EXPECT_EQ(factory.opened, i == 1);
         EXPECT_EQ(factory.factoryLevel, 1);
         EXPECT_EQ(factory.suspendTime, someDay);
-        EXPECT_EQ(std::ranges::count_if(factory.workerStats, &WorkerStats::enabled), i == 1 ? 1 : 0);
+        EXPECT_EQ(std::ranges::count_if(factory.workerStats, employed), i == 1 ? 1 : 0);
     }
     const int first = game.factory[1].workerStats[5].workerType;
     EXPECT_EQ(first, game.workerOrderOriginal[5]);
@@ -128,7 +130,7 @@ TEST(NewRound, KeepsWhatBelongsToTheEvent) {
     resetUniverse(game, someDay);
     EXPECT_EQ(game.activeEOTDFactory, eventFactoryNumber);
     EXPECT_EQ(game.eotdEndTime, someDay + 3000);
-    EXPECT_EQ(game.robotsPurchased, 1);
+    EXPECT_EQ(robotsOwned(game), 1);
     EXPECT_EQ(game.achievementProgress[Task::robots], 1);
     EXPECT_EQ(game.numberOfClones, 1);
 }

@@ -6,6 +6,7 @@
 #include "game/economy.h"
 #include "game/goods.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -93,7 +94,7 @@ TEST(Offers, AClockThatIsSetBackProlongsNothing) {
 TEST(Offers, WhoNeverBoughtBillsMeetsCheapOnesInARow) {
     Game game = veteran();
     game.iapData.iapBillsPurchased = 0;
-    game.lastActiveFactory = 2;
+    openFactories(game, 2);
     int bills = 0;
     for (Seconds now = start + 241 * hour; now < start + 2000 * hour; now += 3 * hour) {
         checkOffers(game, now);

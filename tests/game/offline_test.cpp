@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -15,13 +16,13 @@ constexpr Seconds hour = 3600;
 class OfflineTest : public testing::Test {
   protected:
     OfflineTest() {
-        game.lastActiveFactory = 2;
+        openFactories(game, 2);
         factory.productClicks = List<double>::of(20, 8);
         factory.productValues = List<double>::of(20, 100);
         factory.tableLevel = tableCapacity.find(20);
         factory.currentProductId = 3;
         factory.suspendTime = noon;
-        slot = {.workerType = 7, .level = 4, .enabled = true};
+        slot = {.workerType = 7, .level = 4};
     }
     FactoryStatistics after(Seconds seconds) { return getFactoryStatistics(game, 2, noon + seconds); }
 
@@ -49,7 +50,7 @@ TEST_F(OfflineTest, workGoesOnWhereItWasLeft) {
 TEST_F(OfflineTest, noStrokeIsLost) {
     for (const int strokes : {3, 7, 11, 49, 343, 1701}) {
         factory.productClicks = List<double>::of(20, strokes);
-        slot = {.workerType = 7, .level = 1, .enabled = true};
+        slot = {.workerType = 7, .level = 1};
         factory.suspendTime = noon;
         for (int second = 1; second <= 2 * strokes; ++second) after(second);
         EXPECT_EQ(slot.readyCount, 2) << strokes;
@@ -58,7 +59,7 @@ TEST_F(OfflineTest, noStrokeIsLost) {
 }
 
 TEST_F(OfflineTest, atAFullTablePeopleSleepAndRobotsWait) {
-    factory.workerStats[2] = {.workerType = 8, .robotType = 1, .enabled = true};
+    factory.workerStats[2] = {.workerType = 8, .robotType = 1};
     EXPECT_EQ(after(hour).products, 40);
     EXPECT_EQ(after(2 * hour).money, 20 * 100 + 20 * 500);
     EXPECT_TRUE(slot.isSleeping);
@@ -81,7 +82,7 @@ TEST_F(OfflineTest, theTitleCountsForItsShareOfTheTime) {
     for (const auto& [what, ends, worth] :
          {Case{"still runs", 30, 10000}, Case{"half of the time", 10, 5000}, Case{"hardly begun", 1, 500},
           Case{"over before he left", -hour, 1000}}) {
-        slot = {.workerType = 7, .level = 4, .isEOTD = true, .enabled = true};
+        slot = {.workerType = 7, .level = 4, .isEOTD = true};
         factory.suspendTime = noon;
         game.activeEOTDFactory = 2;
         game.eotdEndTime = noon + ends;
@@ -90,7 +91,7 @@ TEST_F(OfflineTest, theTitleCountsForItsShareOfTheTime) {
         EXPECT_EQ(game.eotdEndTime > 0, ends > 20) << what;
     }
     // The table was full before his time ended.
-    slot = {.workerType = 7, .level = 4, .isEOTD = true, .enabled = true};
+    slot = {.workerType = 7, .level = 4, .isEOTD = true};
     factory.suspendTime = noon;
     game.eotdEndTime = noon + hour / 2;
     EXPECT_EQ(after(hour).money, 20 * 1000);

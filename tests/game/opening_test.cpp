@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/busy_game.h"
+#include "game/standing.h"
 #include "player.h"
 
 namespace {
@@ -35,8 +36,8 @@ TEST(Opening, PutsRightWhatCannotBePlayed) {
     game.eotdEndTime = someDay;
     openGame(game);
     EXPECT_EQ(game.currentFactory, 1);
-    EXPECT_EQ(game.currentProductId, 1);
-    EXPECT_EQ(game.lastActiveFactory, 4);
+    EXPECT_EQ(game.factory[1].currentProductId, 1);
+    EXPECT_EQ(factoriesOpen(game), 4);
     EXPECT_EQ(game.eotdEndTime, 0);
     EXPECT_EQ(game.workerOrder.find(game.factory[2].workerStats[1].workerType), 0);
 

@@ -8,6 +8,7 @@
 #include "device/profile.h"
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -25,12 +26,12 @@ Game begin(const PresetWish& wish) {
 }
 
 int placed(const Factory& factory) {
-    return static_cast<int>(std::ranges::count_if(factory.workerStats, &WorkerStats::enabled));
+    return static_cast<int>(std::ranges::count_if(factory.workerStats, employed));
 }
 
 TEST(Presets, EachBeginsWhereItSays) {
     const Game first = begin({.preset = Preset::firstDay});
-    EXPECT_EQ(first.lastActiveFactory, 1);
+    EXPECT_EQ(factoriesOpen(first), 1);
     EXPECT_EQ(first.money, 0);
     EXPECT_EQ(first.factory[1].workerStats[5].workerType, 5);
     EXPECT_EQ(placed(first.factory[1]), 1);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/new_game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ TEST(PricesTest, aSecondFactoryCostsMoreInLaterRounds) {
     EXPECT_EQ(newFactoryPrice(game), 100000);
     game.achievementProgress[Task::trophies] = 1;
     EXPECT_EQ(newFactoryPrice(game), 400000);
-    game.lastActiveFactory = 2;
+    openFactories(game, 2);
     EXPECT_EQ(newFactoryPrice(game), 1000000);
     EXPECT_EQ(robotShopPrice(game), 250000000);
 }
@@ -35,7 +36,7 @@ TEST(PricesTest, theEventCountsItsOwnPeopleInItsOwnCoins) {
     Factory& event = game.factory[eventFactoryNumber];
     event.hireCosts = {10, 20, 30, 40};
     game.eventData.robotCost = {100, 200, 300, 400};
-    for (int i = 1; i <= tablesPerFactory; ++i) event.workerStats[i] = {.enabled = i <= 3};
+    for (int i = 1; i <= tablesPerFactory; ++i) event.workerStats[i] = {.workerType = i <= 3};
     event.workerStats[2].robotType = eventFactorySet;
     EXPECT_EQ(hirePrice(game), 40);
     EXPECT_EQ(clonePrice(game), 40);

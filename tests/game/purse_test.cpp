@@ -27,8 +27,7 @@ TEST(Purse, EachIncomeCountsForItsOwn) {
     for (const Case& c : cases) {
         Game game = newGame();
         const int factory = c.place == inTheEvent ? eventFactoryNumber : 1;
-        game.gymEnabled = c.place == inTheGym;
-        game.currentFactory = game.gymEnabled ? gymNumber : factory;
+        game.currentFactory = c.place == inTheGym ? gymNumber : factory;
         for (Factory& each : game.factory) each.upgradeRequired = c.place == waitsForUpgrade;
         earn(game, c.income, 9, other);
         EXPECT_THAT(

@@ -1,4 +1,5 @@
 #include "game/record.h"
+#include "game/owned.h"
 
 #include <gmock/gmock.h>
 
@@ -6,6 +7,7 @@
 
 #include "busy_game.h"
 #include "game/calendar.h"
+#include "game/standing.h"
 
 using nlohmann::json;
 using testing::ElementsAre;
@@ -38,7 +40,7 @@ TEST_F(RecordTest, isTheSameOverAnyOtherGame) {
     before.eventAdDay = before.dailyDrawDay = before.flyingBillDay = "07";
     before.eventData.doubledProfits = true;
     before.eventData.eventEnvironmentPrevious = "alpha";
-    before.spaceMultiplier = before.tableBonus = 4;
+    before.spaceMultiplier = 4;
     before.notificationId.reset();  // the phone's
     Game begun = newGame();
     const std::string other = writeRecord(begun, someDay);
@@ -48,7 +50,7 @@ TEST_F(RecordTest, isTheSameOverAnyOtherGame) {
     EXPECT_EQ(json::diff(json::parse(writeRecord(fresh, someDay)), json::parse(writeRecord(before, someDay))),
               json::array());
     EXPECT_EQ(before.eventData.eventEnvironmentPrevious, fresh.eventData.eventEnvironmentPrevious);
-    EXPECT_EQ(before.lastActiveFactory, fresh.lastActiveFactory);
+    EXPECT_EQ(factoriesOpen(before), factoriesOpen(fresh));
 }
 
 // Players' files depend on these names.
@@ -114,7 +116,7 @@ TEST_F(RecordTest, settlesWhatMayNotStayOpen) {
         Game game = newGame();
         game.lastIncidentStartTime = row.before;
         game.achievementProgress[Task::trophies] = row.trophies;
-        game.lastActiveFactory = row.factories;
+        openFactories(game, row.factories);
         writeRecord(game, someDay);
         EXPECT_EQ(game.lastIncidentStartTime, row.after);
         EXPECT_EQ(game.startTime, someDay);
@@ -156,7 +158,7 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         {"/c", 0, [](auto& g) { return g.currentFactory; }, 1},
         {"/f/0/ta", 25, [](auto& g) { return g.factory[1].tableLevel; }, 20},
         {"/f/0/w6/0/wo", 230, [](auto& g) { return g.factory[1].workerStats[1].workerType; }, 0},
-        {"/f/0/w6/0/wo", 230, [](auto& g) { return g.factory[1].workerStats[1].enabled; }, 0},
+        {"/f/0/w6/0/wo", 230, [](auto& g) { return employed(g.factory[1].workerStats[1]); }, 0},
         {"/f/0/w6/0/le", 12, [](auto& g) { return g.factory[1].workerStats[1].level; }, 10},
         {"/f/5/w6/0/re", nullptr, [](auto& g) { return g.factory[6].workerStats[1].readyStack[20]; }, 0},
         {"/grm", 2, [](auto& g) { return g.factory[1].workerStats[2].level; }, 40},
@@ -178,8 +180,8 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         {"/a1/2", nullptr, [](auto& g) { return g.achievementProgress[3]; }, 155},
         {"/a2/2", nullptr, [](auto& g) { return g.achievementRewardsCollected[3]; }, 0},
         {"/stn", 0, [](auto& g) { return g.shopTutorialNumber; }, 2},
-        {"/sdo", true, [](auto& g) { return g.tableBonus; }, 2},
-        {"/sm", 3, [](auto& g) { return g.tableBonus; }, 3},
+        {"/sdo", true, [](auto& g) { return g.spaceMultiplier; }, 2},
+        {"/sm", 3, [](auto& g) { return g.spaceMultiplier; }, 3},
         {"/pad", 1, [](auto& g) { return g.personalizedAds; }, 1},
         {"/dud", "never", [](auto& g) { return g.dailyDucksLeft; }, 1},
         {"/v2", "never", [](auto& g) { return g.shopVideoAdsLeft; }, 4},
@@ -212,7 +214,7 @@ TEST_F(RecordTest, bringsNewSetsIntoARunningRound) {
     Game game = load();
     EXPECT_THAT(game.currentFactorySet, ElementsAre(1, 2, 12, 13, 5, 14));
     EXPECT_FALSE(game.forceNewFactoryNext3);
-    EXPECT_EQ(game.lastActiveFactory, 2);
+    EXPECT_EQ(factoriesOpen(game), 2);
     EXPECT_EQ(game.factory[4].workerStats[1].workerType, 0);  // nobody works in a closed factory
 }
 
@@ -220,7 +222,7 @@ TEST_F(RecordTest, countsAtMost45Robots) {
     for (json& factory : record["f"])
         for (json& slot : factory["w6"]) slot["rt"] = 3;
     Game game = load();
-    EXPECT_EQ(game.robotsPurchased, 45);
+    EXPECT_EQ(robotsOwned(game), 45);
     EXPECT_EQ(game.achievementProgress[Task::robots], 45);
 }
 
@@ -237,7 +239,7 @@ TEST_F(RecordTest, takesNoEventFactoryFromTheCloud) {
     EXPECT_EQ(game.eventData.eventState, EventState::unknown) << "it was the other game's";
     EXPECT_EQ(game.factory[6].factoryLevel, 77);
     EXPECT_EQ(game.factory[5].factoryLevel, 1234);
-    EXPECT_EQ(game.robotsPurchased, 5);
+    EXPECT_EQ(robotsOwned(game), 5);
     EXPECT_EQ(game.cloudSaveParameters.cloudSaveDate, dateText(someDay) + "  " + timeText(someDay));
 }
 

@@ -8,6 +8,8 @@
 #include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/robots.h"
+#include "game/standing.h"
 #include "game/upgrades.h"
 
 namespace {
@@ -16,10 +18,7 @@ using Key = ShopRow::Key;
 constexpr Seconds now = 1'000'000;
 
 void staff(Factory& factory) {
-    for (WorkerStats& worker : factory.workerStats) {
-        worker.workerType = 1;
-        worker.enabled = true;
-    }
+    for (WorkerStats& worker : factory.workerStats) worker.workerType = 1;
 }
 
 class ShopRowsTest : public testing::Test {
@@ -59,7 +58,7 @@ TEST_F(ShopRowsTest, showWhatTheStateGives) {
     };
     const auto staffed = [](int factories) {
         return [factories](Game& g) {
-            g.lastActiveFactory = factories;
+            openFactories(g, factories);
             for (int i = 1; i <= factories; ++i) staff(g.factory[i]);
         };
     };
@@ -71,7 +70,7 @@ TEST_F(ShopRowsTest, showWhatTheStateGives) {
     };
     const auto waitsAt = [](int level, double won, int factory) {
         return [=](Game& g) {
-            g.lastActiveFactory = 5;
+            openFactories(g, 5);
             g.currentFactory = factory;
             g.achievementProgress[Task::trophies] = won;
             g.factory[factory].factoryLevel = level;
@@ -95,16 +94,15 @@ TEST_F(ShopRowsTest, showWhatTheStateGives) {
          true, Key::price, 4, "multiplier", "+2"},
 
         {"one factory", {}, Upgrade::nextFactory, true, Key::price, 100000, "factory2"},
-        {"two factories", [](Game& g) { g.lastActiveFactory = 2; }, Upgrade::nextFactory, true, Key::price,
+        {"two factories", [](Game& g) { openFactories(g, 2); }, Upgrade::nextFactory, true, Key::price,
          600000},
         {"after a trophy", trophies(1), Upgrade::nextFactory, true, Key::price, 400000, "factory2"},
         {"almost built", builds(59), Upgrade::nextFactory, true, Key::price, 0, "building"},
         {"twenty minutes to build", builds(1200), Upgrade::nextFactory, true, Key::price, 1},
         {"a second more", builds(1201), Upgrade::nextFactory, true, Key::price, 2},
-        {"all factories", [](Game& g) { g.lastActiveFactory = 5, g.achievementProgress[Task::trophies] = 2; },
+        {"all factories", [](Game& g) { openFactories(g, 5), g.achievementProgress[Task::trophies] = 2; },
          Upgrade::nextFactory, true, Key::price, 450000000, "robotShop"},
-        {"robots bought",
-         [](Game& g) { g.lastActiveFactory = 5, g.robotShopAvailable = true, g.robotsPurchased = 3; },
+        {"robots bought", [](Game& g) { openFactories(g, 5), g.robotShopAvailable = true, haveRobots(g, 3); },
          Upgrade::nextFactory, true, Key::done, 50000000, "robotShop", "", "robotShopDesc1"},
         {"event", event, Upgrade::nextFactory, true, Key::price, 10000000, "robotShop"},
 
@@ -197,7 +195,7 @@ TEST_F(ShopRowsTest, showWhatTheStateGives) {
 }
 
 TEST_F(ShopRowsTest, whatRunsElsewhereIsInUseUntilItsTimeIsOver) {
-    game.lastActiveFactory = 5;
+    openFactories(game, 5);
     for (int i = 1; i <= 5; ++i) staff(game.factory[i]);
     game.factory[2].startedPowerUp = 5;
     game.factory[2].powerUpStartTime = now - 5;
@@ -233,7 +231,7 @@ TEST_F(ShopRowsTest, buyOnlyWhatWasTapped) {
     openNextFactory(game);
     EXPECT_FALSE(buyUpgrade(game, Upgrade::nextFactory, hurry, now));
     EXPECT_EQ(game.buildFactoryId, 0);
-    EXPECT_EQ(game.lastActiveFactory, 2);
+    EXPECT_EQ(factoriesOpen(game), 2);
 }
 
 TEST_F(ShopRowsTest, payAndGiveBothOrNeither) {
@@ -274,7 +272,7 @@ TEST_F(ShopRowsTest, announceEachNewThingOnce) {
     EXPECT_EQ(newestItem(game), NewItem::none);
     game.incidents[Incident::iceBlock].activeFactory = 1;  // it hides the padlock, and unlocks nothing
     EXPECT_EQ(newestItem(game), NewItem::none);
-    game.lastActiveFactory = 3;
+    openFactories(game, 3);
     for (int i = 1; i <= 3; ++i) staff(game.factory[i]);
     EXPECT_EQ(newestItem(game), NewItem::coinRain);
     winTrophies(1);
@@ -284,7 +282,7 @@ TEST_F(ShopRowsTest, announceEachNewThingOnce) {
 }
 
 TEST_F(ShopRowsTest, clonesMakeSomebodyResignWhereAllIsFull) {
-    game.lastActiveFactory = 5;
+    openFactories(game, 5);
     for (int i = 1; i <= 4; ++i) staff(game.factory[i]);
     EXPECT_EQ(resignOverClones(game, 4), 0);
     staff(game.factory[5]);
@@ -292,7 +290,7 @@ TEST_F(ShopRowsTest, clonesMakeSomebodyResignWhereAllIsFull) {
     here().workerStats[3].isEOTD = true;
     EXPECT_EQ(resignOverClones(game, 3), 4);  // the employee of the day stays
     EXPECT_EQ(game.incidents[Incident::resignation].incidentStatus[4], 1003);
-    EXPECT_FALSE(here().workerStats[4].enabled);
+    EXPECT_FALSE(employed(here().workerStats[4]));
     EXPECT_EQ(resignOverClones(game, 5), 0);  // one at a time
 }
 

@@ -7,15 +7,14 @@
 TEST(Tasks, PayOneGoalAfterAnother) {
     Game game = newGame();
     game.achievementProgress[Task::harvests] = 6000;
-    checkTasks(game);
-    EXPECT_TRUE(game.achievementAvailable);
+    EXPECT_TRUE(rewardWaits(game));
     for (const double target : {1000, 5000}) {
         EXPECT_EQ(taskState(game, Task::harvests).target, target);
         EXPECT_TRUE(collectTask(game, Task::harvests));
     }
     EXPECT_FALSE(collectTask(game, Task::harvests));
     EXPECT_EQ(game.bills, 2);
-    EXPECT_FALSE(game.achievementAvailable);
+    EXPECT_FALSE(rewardWaits(game));
     EXPECT_EQ(taskState(game, Task::harvests).share(), 0.6);
 }
 

@@ -1,4 +1,5 @@
 #include "game/trophy.h"
+#include "game/standing.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +13,7 @@ namespace {
 Game roundEnd(int trophies) {
     Game game = newGame();
     game.achievementProgress[Task::trophies] = trophies;
-    game.lastActiveFactory = factoriesPerRound;
+    openFactories(game, factoriesPerRound);
     const TrophyGoal goal = nextTrophy(game);
     for (int i = 1; i <= factoriesPerRound; ++i) {
         game.factory[i].factoryLevel = goal.level;
@@ -45,7 +46,7 @@ TEST(Trophy, CostsMoreAndAsksForMoreEveryTime) {
 TEST(Trophy, NeedsFiveFactoriesThatHaveEarnedTheirUpgrade) {
     Game game = roundEnd(0);
     game.factory[3].upgradeRequired = false;
-    game.lastActiveFactory = 4;
+    openFactories(game, 4);
     const TrophyGoal goal = nextTrophy(game);
     EXPECT_EQ(goal.factories[2], TrophyGoal::complete);
     EXPECT_EQ(goal.factories[3], TrophyGoal::reached);

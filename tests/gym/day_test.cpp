@@ -10,6 +10,7 @@
 #include "game/new_game.h"
 #include "game/record.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "game/training.h"
 #include "game/work.h"
 #include "gym/drink_machine.h"
@@ -61,15 +62,14 @@ std::string secondRound(Seconds now) {
     game.firstTimeStart = false;
     game.bills = 30;
     game.achievementProgress[Task::trophies] = 1;
-    game.lastActiveFactory = 3;
+    openFactories(game, 3);
     int type = 0;
-    for (int number = 1; number <= game.lastActiveFactory; ++number) {
+    for (int number = 1; number <= factoriesOpen(game); ++number) {
         Factory& factory = game.factory[number];
-        factory.opened = true;
         factory.factoryLevel = 5;
         factory.suspendTime = now;
         for (WorkerStats& slot : factory.workerStats) {
-            slot = {.workerType = ++type, .level = 3, .enabled = true};
+            slot = {.workerType = ++type, .level = 3};
             game.workersDiscovered[type] = true;
         }
     }
@@ -169,7 +169,7 @@ TEST_F(TrainingDay, BringsABonusThatIsFeltAtWork) {
     tapUpTo(2);
     drink();
     leave();
-    EXPECT_FALSE(game().gymEnabled);
+    EXPECT_FALSE(inGym(game()));
     EXPECT_EQ(game().currentFactory, 1);
     player.away(day - 600);
     enter();

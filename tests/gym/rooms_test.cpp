@@ -21,7 +21,7 @@ class InTheGym : public testing::TestWithParam<const char*> {
     InTheGym() : player(GetParam()) {
         player.wait(loaded);
         Game& game = player.game();
-        game.gymEnabled = true;
+        game.currentFactory = gymNumber;
         game.bills = 100;
         game.gymData.firstTime = false;
         for (int type = 1; type <= 30; ++type) game.workersDiscovered[type] = true;

@@ -5,6 +5,8 @@
 #include <iomanip>
 #include <ostream>
 
+#include "game/standing.h"
+
 namespace {
 
 constexpr int notedLevels = 10;
@@ -16,7 +18,7 @@ void Diary::look(const Game& game, const When& now) {
     const int trophies = static_cast<int>(game.achievementProgress[Task::trophies]);
     if (trophies > 0) note("trophy " + std::to_string(trophies));
     const std::string round = trophies > 0 ? "round " + std::to_string(trophies + 1) + ": " : "";
-    for (int number = 1; number <= game.lastActiveFactory; ++number)
+    for (int number = 1; number <= factoriesOpen(game); ++number)
         lookAt(game.factory[number], round + "factory " + std::to_string(number));
 }
 
@@ -25,7 +27,7 @@ void Diary::lookAt(const Factory& factory, const std::string& name) {
     for (int level = notedLevels; level <= factory.factoryLevel; level += notedLevels)
         note(name + " level " + std::to_string(level));
     const auto& tables = factory.workerStats;
-    if (std::ranges::all_of(tables, &WorkerStats::enabled)) note(name + " full");
+    if (std::ranges::all_of(tables, employed)) note(name + " full");
     const auto isRobot = [](const WorkerStats& worker) { return worker.robotType != 0; };
     if (std::ranges::any_of(tables, isRobot)) note(name + " robot");
     if (std::ranges::all_of(tables, isRobot)) note(name + " robots");

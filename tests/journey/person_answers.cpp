@@ -6,6 +6,7 @@
 #include "events/events.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
+#include "game/standing.h"
 #include "menu/rate_dialog.h"
 #include "menu/reminder_question.h"
 #include "person.h"
@@ -54,7 +55,7 @@ bool Person::answer() {
 /** Doubled for a video, while there are any. */
 void Person::collectEarnings() {
     const auto open = [this] { return scene().rewards->earnings.get(); };
-    wait(2500 + 400 * game().lastActiveFactory);  // the list greets him
+    wait(2500 + 400 * factoriesOpen(game()));  // the list greets him
     for (int tries = 0; open() && tries < 10; ++tries) {
         const bool doubled = game().dailyDoubleAdsLeftToday > 0 && open()->doubler->videoReady() &&
                              tap(open()->doubler->tv, 8000);

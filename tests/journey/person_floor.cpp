@@ -9,6 +9,8 @@
 #include "floor/pointing_hand.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
+#include "game/badges.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "person.h"
 #include "rewards/flying_reward.h"
@@ -33,7 +35,7 @@ void Person::workOn() {
     tapFloor(tapsInARow);
     lookAfterFloor();
     spend();
-    if (game().resetAvailable) lookIntoMenu();
+    if (roundComplete(game())) lookIntoMenu();
     noteDown();
 }
 
@@ -58,7 +60,7 @@ void Person::lookAfterFloor() {
     wakeSleepers();
     const auto& workers = scene().floor->workers;
     const bool full = std::any_of(workers.begin() + 1, workers.end(), [](const auto& worker) {
-        return worker->slot().enabled && worker->tableFull();
+        return employed(worker->slot()) && worker->tableFull();
     });
     if (full || player_.clock.now() - harvested_ > patience) harvest();
 }
@@ -107,7 +109,7 @@ void Person::finishPowerUp() {
 /** He looks after every factory, and stays in the last one that still grows. */
 void Person::goRound() {
     int growing = 1;
-    for (int factory = game().lastActiveFactory; factory > 0; --factory) {
+    for (int factory = factoriesOpen(game()); factory > 0; --factory) {
         goTo(factory);
         lookAfterFloor();
         giveMedal();

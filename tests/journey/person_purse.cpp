@@ -4,6 +4,7 @@
 #include "game/economy.h"
 #include "game/prices.h"
 #include "game/staff.h"
+#include "game/standing.h"
 #include "game/trophy.h"
 #include "management/management.h"
 #include "management/podium.h"
@@ -35,7 +36,7 @@ void Person::spend() {
     buys what is cheap beside them. Nothing at all when only coins lack for a trophy. */
 std::optional<Person::Wish> Person::nextWish() {
     for (int table = 1; table <= tablesPerFactory; ++table)
-        if (!here().workerStats[table].enabled)
+        if (!employed(here().workerStats[table]))
             return Wish{hirePrice(game()), [this, table] { hire(table); }};
     if (nextTrophy(game()).allComplete) return {};
     double savesFor = 0;
@@ -64,10 +65,10 @@ std::optional<Person::Wish> Person::cheapestHere() {
 
 /** Grows with whatever coins buy. */
 int Person::belongings() {
-    int all = game().lastActiveFactory + game().buildFactoryId + game().robotShopAvailable +
+    int all = factoriesOpen(game()) + game().buildFactoryId + game().robotShopAvailable +
               here().factoryLevel + here().tableLevel;
     for (const WorkerStats& worker : here().workerStats)
-        all += worker.enabled + worker.level + worker.robotUpgradeLevel;
+        all += employed(worker) + worker.level + worker.robotUpgradeLevel;
     return all;
 }
 

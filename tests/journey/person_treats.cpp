@@ -8,6 +8,7 @@
 #include "floor/worker.h"
 #include "game/badges.h"
 #include "game/staff.h"
+#include "game/tasks.h"
 #include "management/management.h"
 #include "management/worker_card.h"
 #include "menu/cabinet.h"
@@ -41,8 +42,8 @@ void Person::lookIntoMenu() {
     if (!dailyDrawDue(game()) && !menuBadge(game())) return;
     openTab(menuTab);
     if (dailyDrawDue(game())) drawGift();
-    if (game().achievementAvailable) collectTasks();
-    if (game().resetAvailable || game().bonusJobAvailableStatus == 1) visitBigBoss();
+    if (rewardWaits(game())) collectTasks();
+    if (roundComplete(game()) || game().bonusJobAvailableStatus == 1) visitBigBoss();
     openTab(floorTab);
 }
 
@@ -74,7 +75,7 @@ void Person::collectTasks() {
         scrollTo((*due)->collectButton, tasks()->list.window);
         tap((*due)->collectButton, 2500);
     }
-    if (game().achievementAvailable) complain("a task doesn't pay");
+    if (rewardWaits(game())) complain("a task doesn't pay");
     answerAll();
     if (tasks()) tap(tasks()->screen.cross, 800);
 }
@@ -88,7 +89,7 @@ void Person::visitBigBoss() {
     if (office.screen->goal.buyable) {
         tapWord("buyTrophy", 1500);
         if (office.resetDialog) tap(office.resetDialog->sellButton, ceremony);
-        if (game().resetAvailable) complain("the trophy isn't sold");
+        if (roundComplete(game())) complain("the trophy isn't sold");
     } else if (tap(drawing(screen(), "awardoff"), 1200)) {
         tapWord("start", 2000);
     }

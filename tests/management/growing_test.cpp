@@ -10,6 +10,7 @@
 #include "game/hiring.h"
 #include "game/prices.h"
 #include "game/staff.h"
+#include "game/standing.h"
 #include "management/camera_tutorial.h"
 #include "management/management.h"
 #include "management/podium.h"
@@ -83,7 +84,7 @@ class Growing : public testing::TestWithParam<const char*> {
 TEST_P(Growing, FromOneWorkerToTheFirstRobot) {
     player.wait(9000);
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-        if (worker(slot).enabled) continue;
+        if (employed(worker(slot))) continue;
         buy(hirePrice(game()), [&] {
             player.tap(card(slot).hireButton);
             player.wait(1000);
@@ -91,7 +92,7 @@ TEST_P(Growing, FromOneWorkerToTheFirstRobot) {
             player.tap(tab().recruitScreen->hireButton);
             player.wait(1800);
         });
-        ASSERT_TRUE(worker(slot).enabled) << slot;
+        ASSERT_TRUE(employed(worker(slot))) << slot;
     }
     EXPECT_EQ(game().numberOfWorkers, 9);
     ASSERT_TRUE(tab().cameraTutorial);

@@ -1,5 +1,6 @@
 // The workers' tab as a player uses it, on a phone.
 #include "management/management.h"
+#include "game/standing.h"
 
 #include "floor/backdrop.h"
 #include "floor/boss.h"
@@ -33,8 +34,7 @@ class ManagementTest : public testing::Test {
         game().money = 1e12;
         game().achievementProgress[Task::trophies] = 1;  // nobody is led by the hand
         game().cameraTutorialShown = game().robotShopAvailable = true;
-        game().lastActiveFactory = 2;
-        game().factory[2].opened = true;
+        openFactories(game(), 2);
     }
     Game& game() { return player.game(); }
     Management& tab() { return *player.scene().management; }
@@ -53,10 +53,7 @@ class ManagementTest : public testing::Test {
         player.wait(1600);
     }
     void staff(int slots, int level = 1) {
-        for (int slot = 1; slot <= slots; ++slot) {
-            worker(slot) = {.workerType = slot, .level = level};
-            worker(slot).enabled = true;
-        }
+        for (int slot = 1; slot <= slots; ++slot) worker(slot) = {.workerType = slot, .level = level};
         player.scene().floor->factorySwitch->changeFactory(game().currentFactory);
     }
 
@@ -67,9 +64,9 @@ TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
     openTab(2);
     const double price = hirePrice(game());
     hireAt(6);
-    ASSERT_TRUE(worker(6).enabled);
+    ASSERT_TRUE(employed(worker(6)));
     EXPECT_EQ(game().money, 1e12 - price);
-    EXPECT_TRUE(player.scene().floor->workers[6]->slot().enabled);
+    EXPECT_TRUE(employed(player.scene().floor->workers[6]->slot()));
     EXPECT_TRUE(game().uiActive);
     EXPECT_FALSE(card(6).hireButton->shown());
 
@@ -108,7 +105,7 @@ TEST_F(ManagementTest, TheMotivatorLeavesTheKeysTheirFingers) {
     player.tap(card(5).key);
     EXPECT_EQ(worker(5).level, level + 1);
     hireAt(6);
-    EXPECT_TRUE(worker(6).enabled);
+    EXPECT_TRUE(employed(worker(6)));
 }
 
 TEST_F(ManagementTest, GoldenRobotsComeWithNewCards) {
@@ -160,7 +157,7 @@ TEST_F(ManagementTest, TheScreenStaysLockedAsLongAsAnybodyBecomesARobot) {
     player.scene().floor->factorySwitch->changeFactory(2);
     player.wait(3000);
     EXPECT_TRUE(game().uiActive);
-    EXPECT_FALSE(worker(3).enabled);
+    EXPECT_FALSE(employed(worker(3)));
     EXPECT_NE(game().factory[1].workerStats[3].robotType, 0);
 }
 
@@ -174,7 +171,7 @@ TEST_F(ManagementTest, WhereNobodyWaitsNobodyIsHired) {
     player.tap(tab().recruitScreen->hireButton);
     player.tap(player.width() / 2, player.height() / 2);
     player.wait(1500);
-    EXPECT_FALSE(worker(6).enabled);
+    EXPECT_FALSE(employed(worker(6)));
     player.tap(tab().recruitScreen->cancelButton);
     player.wait(300);
     EXPECT_FALSE(tab().recruitScreen->shown());
@@ -229,8 +226,8 @@ TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
     player.handset->app.back();
     EXPECT_FALSE(tab().recruitScreen->shown());
     player.wait(1000);
-    EXPECT_TRUE(worker(6).enabled);
-    EXPECT_TRUE(player.scene().floor->workers[6]->slot().enabled);
+    EXPECT_TRUE(employed(worker(6)));
+    EXPECT_TRUE(employed(player.scene().floor->workers[6]->slot()));
     EXPECT_TRUE(game().uiActive);
     EXPECT_FALSE(game().recruitAnimActive);
 }

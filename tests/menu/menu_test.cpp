@@ -1,4 +1,5 @@
 #include "menu/menu.h"
+#include "game/standing.h"
 
 #include <gmock/gmock.h>
 
@@ -88,8 +89,7 @@ TEST_F(MenuTest, ATabAndAKeyAtOnceLeaveAWayBack) {
 
 /** The phone is put away while the key springs back. */
 TEST_F(MenuTest, AKeyFromYesterdayOpensNothing) {
-    player.game().lastActiveFactory = 2;
-    player.game().factory[2].opened = true;
+    openFactories(player.game(), 2);
     for (const Ref<Group>& key : {cabinet().keys[Cabinet::settings], cabinet().gift}) {
         player.tap(key);
         player.away(700);

@@ -1,4 +1,5 @@
 #include "menu/testers_menu.h"
+#include "game/standing.h"
 
 #include <gmock/gmock.h>
 
@@ -56,7 +57,7 @@ TEST_F(TestersMenuTest, BeginsAnotherGame) {
     EXPECT_FALSE(player.scene().menu->settings);
     EXPECT_EQ(player.game().achievementProgress[Task::trophies], 2);
     EXPECT_EQ(player.game().selectedTab, 1);
-    EXPECT_TRUE(player.scene().floor->workers[9]->slot().enabled);
+    EXPECT_TRUE(employed(player.scene().floor->workers[9]->slot()));
     EXPECT_GT(player.game().incidents[Incident::iceBlock].activeFactory, 0);
 
     player.close();

@@ -6,6 +6,7 @@
 #include "game/new_game.h"
 #include "game/numbers.h"
 #include "game/record.h"
+#include "game/standing.h"
 #include "game/trophy.h"
 
 namespace {
@@ -17,23 +18,21 @@ void staff(Game& game, int number, int tables, int& type) {
         WorkerStats& slot = game.factory[number].workerStats[table];
         const bool robot = randomBetween(1, 4) == 1;
         const bool clone = !robot && randomBetween(1, 10) == 1;
-        slot = {.workerType = ++type, .level = randomBetween(1, 10), .enabled = true};
+        slot = {.workerType = ++type, .level = randomBetween(1, 10)};
         if (robot) slot.robotType = game.currentFactorySet[number];
         if (clone) slot.cloneId = slot.workerType;
-        game.robotsPurchased += robot;
         game.numberOfClones += clone;
         game.numberOfWorkers += !robot && !clone;
         game.workersDiscovered[type] = true;
     }
 }
 
-void openFactories(Game& game, int factories, int level, Seconds now) {
-    game.lastActiveFactory = factories;
+void furnishFactories(Game& game, int factories, int level, Seconds now) {
+    openFactories(game, factories);
     game.numberOfWorkers = 0;
     int type = 0;
     for (int number = 1; number <= factories; ++number) {
         Factory& factory = game.factory[number];
-        factory.opened = true;
         factory.factoryLevel = level;
         factory.upgradeRequired = level % 20 == 0;
         factory.totalMoneyEarned = factory.levelMoneyRequirement.get(level + factory.upgradeRequired);
@@ -47,7 +46,7 @@ void ownThings(Game& game) {
     const auto perhaps = [] { return randomBetween(0, 1) == 1; };
     game.megaphoneOwned = perhaps();
     game.luckyLeafOwned = perhaps();
-    game.spaceDoublerOwned = perhaps();
+    game.spaceMultiplier = perhaps() ? 2 : 1;
     game.cloneMachineOwned = perhaps();
     game.robotShopAvailable = perhaps();
     game.medalAvailable = perhaps();
@@ -73,8 +72,8 @@ std::string someBeginning(std::mt19937& random, Seconds now) {
     game.achievementProgress[Task::trophies] = progress <= 2 ? 0 : randomBetween(1, 12);
     const TrophyGoal goal = nextTrophy(game);
     const bool finished = progress == 5;  // the next trophy can be had
-    openFactories(game, finished ? factoriesPerRound : randomBetween(1, factoriesPerRound),
-                  finished ? goal.level : randomBetween(1, std::max(20, goal.level)), now);
+    furnishFactories(game, finished ? factoriesPerRound : randomBetween(1, factoriesPerRound),
+                     finished ? goal.level : randomBetween(1, std::max(20, goal.level)), now);
     if (finished) game.money += goal.price;
     if (progress > 1) ownThings(game);
     return writeRecord(game, now);

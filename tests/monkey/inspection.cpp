@@ -11,6 +11,7 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/standing.h"
 #include "game/work.h"
 #include "monkey.h"
 #include "scene/status_bar.h"
@@ -76,7 +77,7 @@ class Inspection {
 
     bool staffed() {
         const auto& tables = game().factory[game().currentFactory].workerStats;
-        return std::ranges::any_of(tables, &WorkerStats::enabled);
+        return std::ranges::any_of(tables, employed);
     }
     /** To a factory where somebody works: he may have built one and hired nobody yet. While something makes
        it fly, no arrow leads away. */
@@ -124,11 +125,11 @@ class Inspection {
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
             const Worker& one = worker(slot);
             const std::string table = "table " + std::to_string(slot) + ": ";
-            const bool works = one.slot().enabled && !one.tableFull();
+            const bool works = employed(one.slot()) && !one.tableFull();
             const auto place = static_cast<std::size_t>(slot);
             if (one.slot().isSleeping) return table + "sleeps";
-            if (one.group->visible != one.slot().enabled) return table + "not seen, or seen and gone";
-            if ((one.leftHand->visible && one.rightHand->visible) != one.slot().enabled)
+            if (one.group->visible != employed(one.slot())) return table + "not seen, or seen and gone";
+            if ((one.leftHand->visible && one.rightHand->visible) != employed(one.slot()))
                 return table + "hands";
             if (one.tool->visible != works) return table + "tool";
             if (works && after[place] == before[place]) return table + "does nothing";

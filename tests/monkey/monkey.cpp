@@ -13,6 +13,7 @@
 #include "beginnings.h"
 #include "game/record.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "gym/gym.h"
 #include "gym/gym_tabs.h"
 #include "gym/visit.h"
@@ -295,13 +296,13 @@ void Monkey::inherit() {
 
 bool Monkey::onFloor() {
     const Game& state = game();
-    return !state.gameLoading && state.uiActive && !state.selectionMode && !state.gymEnabled &&
+    return !state.gameLoading && state.uiActive && !state.selectionMode && !inGym(state) &&
            state.selectedTab == floorTab && state.currentFactory <= factoriesPerRound && floorClear(scene());
 }
 
 /** Out of the gym, and out of the event, leads a key in the menu. */
 bool Monkey::takeWayOut() {
-    const bool gym = game().gymEnabled;
+    const bool gym = inGym(game());
     if (!gym && game().currentFactory != eventFactoryNumber) return false;
     const Ref<Object> key = scene().menu->cabinet->back;
     const Ref<Object> menu =

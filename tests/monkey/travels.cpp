@@ -7,6 +7,7 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "gym/gym.h"
 #include "gym/training_dialog.h"
 #include "gym/visit.h"
@@ -67,7 +68,7 @@ constexpr Place places[] = {
     {"shop", [](const Scene& scene) { return scene.game.selectedTab == shopTab; }},
     {"menu", [](const Scene& scene) { return scene.game.selectedTab == menuTab; }},
     {"event's factory", [](const Scene& scene) { return scene.game.currentFactory == eventFactoryNumber; }},
-    {"gym", [](const Scene& scene) { return scene.game.gymEnabled; }},
+    {"gym", [](const Scene& scene) { return inGym(scene.game); }},
     {"choice of an employee", [](const Scene& scene) { return scene.game.selectionMode; }},
     {"covered tables",
      [](const Scene& scene) { return scene.game.incidents[Incident::bubbleWrap].activeFactory != 0; }},

@@ -1,8 +1,8 @@
 #include "office/office.h"
+#include "game/standing.h"
 
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
-#include "game/badges.h"
 #include "game/job_offer.h"
 #include "game/orders.h"
 #include "game/trophy.h"
@@ -24,10 +24,9 @@ class Winner : public RichPlayer {
 
     void finishRound() {
         const TrophyGoal goal = nextTrophy(game());
-        game().lastActiveFactory = factoriesPerRound;
+        openFactories(game(), factoriesPerRound);
         for (int i = 1; i <= factoriesPerRound; ++i) {
             Factory& factory = game().factory[i];
-            factory.opened = true;
             factory.factoryLevel = goal.level;
             factory.totalMoneyEarned = factory.levelMoneyRequirement[goal.level + 1];
             factory.upgradeRequired = true;
@@ -217,7 +216,7 @@ TEST(Office, ATrophyIsBoughtExactlyOnce) {
             EXPECT_EQ(player.game().bills, bills + 10);
             EXPECT_FALSE(player.game().trophyBought);
             EXPECT_FALSE(player.office().screen);
-            EXPECT_EQ(player.game().lastActiveFactory, 1);
+            EXPECT_EQ(factoriesOpen(player.game()), 1);
         }
     }
 }

@@ -1,3 +1,4 @@
+#include "game/tasks.h"
 #include "office/tasks.h"
 
 #include "office/office.h"
@@ -21,7 +22,7 @@ class Doer : public RichPlayer {
     }
     Tasks& tasks() { return *scene().office->tasks; }
     void collect(int task) { tap(tasks().rows.at(task - 1)->collectButton); }
-    bool badge() { return game().achievementAvailable; }
+    bool badge() { return rewardWaits(game()); }
 };
 
 /** All that waits by itself has been collected. */

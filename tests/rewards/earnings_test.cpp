@@ -1,4 +1,5 @@
 #include "rewards/earnings.h"
+#include "game/standing.h"
 
 #include "game/numbers.h"
 #include "game/offline.h"
@@ -215,12 +216,12 @@ TEST_F(EarningsTest, BetterToolsAreShownAtOnce) {
 }
 
 TEST_F(EarningsTest, AFactoryThatIsOpenedOrFreedIsShownAtOnce) {
-    player.game().lastActiveFactory = 4;
+    openFactories(player.game(), 4);
     player.game().incidents[Incident::bubbleWrap].activeFactory = 3;
     wakeUp();
     player.wait(3000);
     EXPECT_TRUE(reads(list().rows[3]->group, "?"));
-    player.game().lastActiveFactory = 5;
+    openFactories(player.game(), 5);
     player.game().incidents[Incident::bubbleWrap].activeFactory = 0;
     player.wait(600);
     EXPECT_FALSE(reads(list().rows[3]->group, "?"));

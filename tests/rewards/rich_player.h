@@ -3,6 +3,7 @@
 
 #include "floor/floor.h"
 #include "game/economy.h"
+#include "game/standing.h"
 #include "player.h"
 #include "rewards/daily_bank.h"
 #include "rewards/rewards.h"
@@ -26,19 +27,18 @@ class RichPlayer : public Player {
         wait(loading);
         Game& mine = game();
         mine.achievementProgress[Task::trophies] = trophies;
-        mine.lastActiveFactory = factoriesPerRound;
+        openFactories(mine, factoriesPerRound);
         mine.numberOfWorkers = mostWorkers;
         mine.lastIncidentStartTime = static_cast<Seconds>(clock.today());
         mine.bills = 20;
         int type = 0;
         for (int factory = 1; factory <= factoriesPerRound; ++factory) {
-            mine.factory[factory].opened = true;
             mine.factory[factory].factoryLevel = 15 + factory;
             mine.factory[factory].tableLevel = 12;
             mine.factory[factory].totalMoneyEarned =
                 mine.factory[factory].levelMoneyRequirement[15 + factory];
             for (WorkerStats& slot : mine.factory[factory].workerStats)
-                slot = {.workerType = ++type, .level = 5, .enabled = true};
+                slot = {.workerType = ++type, .level = 5};
         }
         restart(0);
     }

@@ -1,4 +1,5 @@
 #include "scene/time_counter.h"
+#include "game/standing.h"
 
 #include <gmock/gmock.h>
 
@@ -23,7 +24,7 @@ class TimeCounterTest : public testing::Test {
         profile.speak(language);
         phone = std::make_unique<device::LocalDevice>(profile, documents, clock);
         game = newGame(profile);
-        game.lastActiveFactory = 5;
+        openFactories(game, 5);
         game.dailyDrawsLeft = 0;
         scene = std::make_unique<Scene>(game, stage, phone->device);
         readTexts(*scene);
@@ -70,7 +71,7 @@ TEST_F(TimeCounterTest, countsWhileItIsShown) {
 
 TEST_F(TimeCounterTest, endsThoughItIsHidden) {
     game.buildFactoryId = 2;
-    game.lastActiveFactory = 1;
+    openFactories(game, 1);
     const auto factory = counter(Countdown::nextFactory);
     factory->resetTimer(true);
     factory->hide();
@@ -102,7 +103,7 @@ TEST_F(TimeCounterTest, goesOnAfterARestart) {
 
 TEST_F(TimeCounterTest, whatWasCalledOffDoesNotEnd) {
     game.buildFactoryId = 2;
-    game.lastActiveFactory = 1;
+    openFactories(game, 1);
     const auto factory = counter(Countdown::nextFactory);
     factory->resetTimer();
     game.buildFactoryId = 0;

@@ -1,4 +1,5 @@
 #include "shop/shop.h"
+#include "game/standing.h"
 
 #include <gtest/gtest.h>
 
@@ -59,13 +60,10 @@ class ShopTest : public testing::Test {
         player.wait(bought);
     }
     void staff(int factories) {
-        game().lastActiveFactory = factories;
+        openFactories(game(), factories);
         for (int i = 1; i <= factories; ++i) {
-            game().factory[i].opened = true;
-            for (WorkerStats& worker : game().factory[i].workerStats) {
+            for (WorkerStats& worker : game().factory[i].workerStats)
                 worker.workerType = std::max(1, worker.workerType);
-                worker.enabled = true;
-            }
         }
     }
 
@@ -138,7 +136,7 @@ TEST_F(ShopTest, fiveFactoriesLeadToTheFirstRobot) {
         open();
         buy(Upgrade::nextFactory);
         buy(Upgrade::nextFactory);  // it is ready at once, for bills
-        ASSERT_EQ(game().lastActiveFactory, factory);
+        ASSERT_EQ(factoriesOpen(game()), factory);
         player.putAside();
     }
     const double money = game().money;
@@ -172,9 +170,9 @@ TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
     EXPECT_EQ(game().buildFactoryId, 2);
     EXPECT_EQ(game().money, 1e9 - 100000);
     player.wait(100'000);
-    EXPECT_EQ(game().lastActiveFactory, 1);
+    EXPECT_EQ(factoriesOpen(game()), 1);
     player.wait(21'000);
-    EXPECT_EQ(game().lastActiveFactory, 2);
+    EXPECT_EQ(factoriesOpen(game()), 2);
     EXPECT_EQ(game().buildFactoryId, 0);
 
     // The next one is finished while the game is put away, the one after while it is closed.
@@ -182,14 +180,14 @@ TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
     player.away(3601);
     player.putAside();
     player.wait(100);
-    EXPECT_EQ(game().lastActiveFactory, 3);
+    EXPECT_EQ(factoriesOpen(game()), 3);
     open();
     buy(Upgrade::nextFactory);
     player.close();
     player.clock.advance(43'201'000);
     player.start();
     player.wait(loaded);
-    EXPECT_EQ(game().lastActiveFactory, 4);
+    EXPECT_EQ(factoriesOpen(game()), 4);
     EXPECT_TRUE(game().factory[4].opened);
 }
 
@@ -201,7 +199,7 @@ TEST_F(ShopTest, aHurryThatComesTooLateCostsNothing) {
     tap(Upgrade::nextFactory);
     scene().counter(Countdown::nextFactory).updateTime();  // ready, while the button springs back
     player.wait(bought);
-    EXPECT_EQ(game().lastActiveFactory, 2);
+    EXPECT_EQ(factoriesOpen(game()), 2);
     EXPECT_EQ(game().buildFactoryId, 0);
     EXPECT_EQ(game().money, money);
     EXPECT_EQ(game().bills, 5000);
@@ -274,7 +272,7 @@ TEST_F(ShopTest, whoeverTapsOnABuildingSiteDoesntHurryIt) {
     player.wait(1000);
     player.tap(row.button.group);
     player.wait(bought);
-    EXPECT_EQ(game().lastActiveFactory, 3);
+    EXPECT_EQ(factoriesOpen(game()), 3);
 }
 
 TEST_F(ShopTest, whatStoodUnderTheFingerIsBoughtOrNothing) {
@@ -384,7 +382,7 @@ TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
         touch(Phase::ended, gymFirst ? tv : sign);
         player.wait(300);
         EXPECT_EQ(shop().tv->busy(), !gymFirst);
-        EXPECT_EQ(game().gymEnabled, gymFirst);
+        EXPECT_EQ(inGym(game()), gymFirst);
         player.wait(30'000);
         if (!gymFirst) open();
     }

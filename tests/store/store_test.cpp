@@ -1,4 +1,5 @@
 #include "store/store.h"
+#include "game/standing.h"
 
 #include <algorithm>
 
@@ -155,11 +156,11 @@ TEST_F(StoreRoomTest, TheShopStaysInTheGym) {
     player->scene().floor->tabSwitch->selectTab(shopTab);
     player->scene().floor->gymDoor->enterGym();
     player->wait(1000);
-    ASSERT_TRUE(player->game().gymEnabled);
+    ASSERT_TRUE(inGym(player->game()));
     player->scene().statusBar->billShopWanted();
     player->wait(200);
     player->away(1000);  // long enough to come back to the factory
-    EXPECT_FALSE(player->game().gymEnabled);
+    EXPECT_FALSE(inGym(player->game()));
     EXPECT_FALSE(player->scene().store->billShop->shown());
 }
 

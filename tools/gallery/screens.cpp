@@ -74,7 +74,7 @@ void beginner(Game& game, Seconds now) {
     factory.factoryLevel = 7;
     factory.totalMoneyEarned = factory.levelMoneyRequirement[7];
     for (const int table : {1, 3, 5, 6, 8}) {
-        factory.workerStats[table] = {.workerType = 20 * table, .level = 1 + table, .enabled = true};
+        factory.workerStats[table] = {.workerType = 20 * table, .level = 1 + table};
         game.workersDiscovered[20 * table] = true;
     }
 }
@@ -94,7 +94,7 @@ void veteran(Game& game, Seconds now) {
     game.eventData.lastCollectedEventId = 1;
     game.achievementProgress = {14, 52000, 31, 1, 120000, 9, 4};
     for (const int table : {2, 5, 7})
-        game.factory[factoriesPerRound].workerStats[table] = {.workerType = 90 + table, .enabled = true};
+        game.factory[factoriesPerRound].workerStats[table] = {.workerType = 90 + table};
     for (int number = 1; number < factoriesPerRound; ++number)
         for (int table = 1; table <= tablesPerFactory; ++table) {
             WorkerStats& slot = game.factory[number].workerStats[table];
@@ -276,11 +276,8 @@ void enterEvent(V& v) {
     Factory& factory = v.game().factory[eventFactoryNumber];
     factory.factoryLevel = 27;
     for (int table = 1; table <= tablesPerFactory; ++table)
-        factory.workerStats[table] = {.workerType = 100 + 7 * table,
-                                      .level = 3,
-                                      .readyCount = table,
-                                      .stackValue = 90.0 * table,
-                                      .enabled = true};
+        factory.workerStats[table] = {
+            .workerType = 100 + 7 * table, .level = 3, .readyCount = table, .stackValue = 90.0 * table};
     v.refresh();
     v.clearAir();
     v.wait(1000);
