@@ -103,6 +103,7 @@ void DailyBank::createPig(const Ref<Group>& layer) {
     };
     wings_.left = addWing(-1);
     whole_ = drawn_.picture(pig, pigPicture);
+    whole_->catchable = true;
     wings_.right = addWing(1);
     leftHalf_ = drawn_.picture(pig, leftPicture);
     rightHalf_ = drawn_.picture(pig, rightPicture);
@@ -123,6 +124,7 @@ void DailyBank::flyOn() {
 }
 
 void DailyBank::stopFlying() {
+    whole_->catchable = false;
     flight_.cancel();
     wings_.fold();
     looks_.cancel();

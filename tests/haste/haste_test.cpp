@@ -35,8 +35,8 @@ namespace {
 constexpr std::int64_t paces[] = {150, 300, 450};  // milliseconds from tap to tap
 constexpr int someOfAKind = 2;
 constexpr const char* bills = "record's b6";
-constexpr const char* catches = "record's fic";
-constexpr const char* billsUnderBubbles = "record's in1b";
+// What may fly into his finger: presents, the bills under bubbles, the piggy bank.
+constexpr const char* catches[] = {"record's fic", "record's in1b", "is at: bonus of the day"};
 
 const char* fromOutside(const char* name, const char* otherwise) {
     const char* value = std::getenv(name);
@@ -56,7 +56,7 @@ std::string of(const Outcome& outcome, const std::string& what) {
     that is no haste. */
 Outcome surprises(const Outcome& more, const Outcome& one, const Outcome& none) {
     Outcome found;
-    for (const char* luck : {catches, billsUnderBubbles})
+    for (const char* luck : catches)
         if (of(more, luck) != of(one, luck)) return found;
     for (const auto& [what, now] : more)
         if (now != of(one, what) && of(one, what) == of(none, what)) found[what] = now;

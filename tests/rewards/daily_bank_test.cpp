@@ -58,6 +58,18 @@ TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksFindsItFlying) {
     EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
 }
 
+TEST_F(PiggyBankTest, IsCaughtByWhoTapsFastWhereItComesBy) {
+    const Ref<Group> pig = player.rewards().dailyBank->pig;
+    const auto at = pig->bounds().middle();
+    pig->visible = false;  // still elsewhere
+    for (const auto phase : {stage::Touch::Phase::began, stage::Touch::Phase::ended})
+        player.handset->stage.touch(phase, 1, at.x, at.y);
+    pig->visible = true;
+    player.tap(at.x, at.y);
+    player.wait(1000);
+    EXPECT_TRUE(player.rewards().dailyBank->shade->visible);
+}
+
 TEST_F(PiggyBankTest, WaitsForAPresentThatWasCaughtBeforeIt) {
     player.scene().floor->tabSwitch->selectTab(shopTab);
     player.wait(500);
