@@ -52,6 +52,7 @@ void Monkey::play() {
         {400, "taps something", &Monkey::tapThing},
         {150, "taps what came last", &Monkey::tapNewest},
         {20, "taps fast", &Monkey::tapFast},
+        {60, "taps hastily", &Monkey::tapHastily},
         {90, "drags", &Monkey::drag},
         {30, "has two fingers", &Monkey::twoFingers},
         {100, "rests", &Monkey::rest},
@@ -157,6 +158,17 @@ void Monkey::tapNewest() {
 void Monkey::tapFast() {
     const stage::Point place = anywhere();
     for (int taps = dice(20, 100); taps > 0; --taps) tap(place);
+}
+
+/** Again at the same spot, before he has read what the first tap has opened. */
+void Monkey::tapHastily() {
+    const auto things = inReach();
+    if (things.empty()) return rest();
+    const stage::Point place = oneOf(things)->bounds().middle();
+    for (int taps = dice(2, 3); taps > 0; --taps) {
+        tap(place);
+        wait(dice(100, 700));
+    }
 }
 
 /** Straight up or down, aside, or anywhere. */

@@ -62,6 +62,7 @@ class Monkey {
     void tapThing();
     void tapNewest();
     void tapFast();
+    void tapHastily();
     void drag();
     void twoFingers();
     void rest();
