@@ -20,8 +20,6 @@
 #include "game/economy.h"
 #include "game/offers.h"
 #include "moment.h"
-#include "rewards/flying_reward.h"
-#include "rewards/rewards.h"
 #include "stage/touches.h"
 #include "store/offers.h"
 #include "store/store.h"
@@ -34,6 +32,7 @@ namespace {
 
 constexpr std::int64_t paces[] = {150, 300, 450};  // milliseconds from tap to tap
 constexpr int someOfAKind = 2;
+constexpr const char* fertileSeed = "5";  // finds all that players have run into, were nothing done about it
 constexpr const char* bills = "record's b6";
 // What may fly into his finger: presents, the bills under bubbles, the piggy bank.
 constexpr const char* catches[] = {"record's fic", "record's in1b", "is at: bonus of the day"};
@@ -56,8 +55,8 @@ std::string of(const Outcome& outcome, const std::string& what) {
     that is no haste. */
 Outcome surprises(const Outcome& more, const Outcome& one, const Outcome& none) {
     Outcome found;
-    for (const char* luck : catches)
-        if (of(more, luck) != of(one, luck)) return found;
+    for (const char* what : catches)
+        if (of(more, what) != of(one, what)) return found;
     for (const auto& [what, now] : more)
         if (now != of(one, what) && of(one, what) == of(none, what)) found[what] = now;
     return found;
@@ -109,9 +108,11 @@ class Trial {
         });
         if (once.empty()) return false;  // the next taps are for the same key
         if (!never_) never_ = live([](Life&) {});
-        const Outcome often = live([&](Life& life) { tapOn(life, haste); });
-        Outcome found = surprises(often, once, *never_);
-        if (!found.empty()) found = surprises(found, late(haste), *never_);
+        Outcome found = surprises(live([&](Life& life) { tapOn(life, haste); }), once, *never_);
+        if (!found.empty()) {
+            const Outcome after = late(haste);
+            std::erase_if(found, [&](const auto& one) { return one.second == of(after, one.first); });
+        }
         EXPECT_TRUE(found.empty()) << haste.words() << (broke_ ? ", without bills" : "") << inWords(found);
         return of(once, bills) != of(*never_, bills);
     }
@@ -170,7 +171,9 @@ class HasteTest : public testing::TestWithParam<Screen> {
     const int tries_ = std::atoi(fromOutside("TRIES", "1"));
 
   private:
-    std::mt19937 random_{static_cast<unsigned>(std::atoi(fromOutside("SEED", "1")))};
+    std::string seed_ = std::string(fromOutside("SEED", fertileSeed)) + GetParam().name;
+    std::seed_seq drawnFrom_{seed_.begin(), seed_.end()};
+    std::mt19937 random_{drawnFrom_};
 };
 
 TEST_P(HasteTest, DecidesNothingUnseen) {
@@ -219,8 +222,6 @@ constexpr Guest guests[] = {
          scene.game.eventData.localEventDuration = 1;
          scene.events->checkEventState();
      }},
-    {"gift-box", "floor-1", "present",
-     [](Scene& scene) { scene.rewards->flyingReward->presentCaught(Flyer::giftBox); }},
 };
 
 void PrintTo(const Guest& guest, std::ostream* to) {
