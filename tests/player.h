@@ -11,6 +11,7 @@
 #include "event_server/event_server.h"
 #include "folder.h"
 #include "game/game.h"
+#include "game/record.h"
 #include "menu/menu.h"
 #include "menu/terms_dialog.h"
 #include "rewards/daily_bank.h"
@@ -59,6 +60,14 @@ class Player {
         handset->suspend();
         clock.advance(seconds * 1000);
         handset->resume();
+        wait(frame);
+    }
+    /** Goes on with another game, as it comes from his account. */
+    void goOnWith(Game saved) {
+        const auto now = static_cast<Seconds>(clock.today());
+        Game other = game();
+        ASSERT_TRUE(readRecord(other, writeRecord(saved, now), now));
+        scene().gameReplaced(other, {});
         wait(frame);
     }
     /** Closes whatever lies over the game: a present, an offer, the morning's earnings, a screen. */

@@ -2,8 +2,11 @@
 // key and of addresses that open it.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
+
+#include "stage/timer.h"
 
 namespace stage {
 class Stage;
@@ -35,10 +38,17 @@ class App {
     Scene& scene() { return *scene_; }
 
   private:
+    void build();
+    void replace(const Game& other, const std::function<void(Scene&)>& then);
+
+    stage::Stage& stage_;
+    device::Device& device_;
     std::unique_ptr<Game> game_;
     std::unique_ptr<Scene> scene_;
     std::unique_ptr<Rooms> rooms_;
     std::unique_ptr<StartUp> startUp_;
     std::unique_ptr<Lifecycle> lifecycle_;
     std::unique_ptr<BackKey> backKey_;
+    std::shared_ptr<void> heard_;
+    stage::Timer replacement_;
 };

@@ -2,23 +2,31 @@
 
 #include <string>
 
-#include "app/fresh_floor.h"
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "floor/incidents.h"
+#include "floor/order_board.h"
 #include "floor/reminders.h"
+#include "floor/tab_switch.h"
+#include "floor/tutorials.h"
+#include "floor/work_loop.h"
 #include "game/game.h"
 #include "game/new_round.h"
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/standing.h"
+#include "management/management.h"
 #include "rewards/rewards.h"
+#include "scene/catalogue.h"
 #include "scene/network_time.h"
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -30,6 +38,28 @@ void playFirstNotes(Scene& scene) {
     scene.stage.audio.stop(0);
     scene.sounds->playRoomTune();
     scene.sounds->play(scene.sounds->blingSound2);
+}
+
+/** Other factory sets, other tools, perhaps golden robots. */
+void dressAnew(Scene& scene) {
+    scene.sheets->setupWorkers();
+    scene.sheets->setupToolSprites();
+    scene.sheets->setupProductSprites();
+    scene.sheets->setupBossSprites();
+    scene.floor->backdrop->setWallDecors();
+    scene.floor->dressAnew();
+    scene.management->updateSprites();
+}
+
+void showFreshFloor(Scene& scene) {
+    scene.floor->incidents->clear();
+    scene.floor->tutorials->removeTutorials();
+    scene.game.currentFactory = 1;
+    dressAnew(scene);
+    scene.floor->orderBoard->selectNextProduct(scene.game.currentFactory);
+    scene.floor->factorySwitch->enterFactory(scene.game.currentFactory);
+    scene.floor->tabSwitch->selectTab(floorTab);
+    scene.floor->workLoop->startFactoryWork();
 }
 
 }  // namespace

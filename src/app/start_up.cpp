@@ -7,6 +7,7 @@
 #include "device/device.h"
 #include "floor/floor.h"
 #include "floor/floor_state.h"
+#include "floor/order_board.h"
 #include "floor/power_ups.h"
 #include "floor/reminders.h"
 #include "floor/tutorials.h"
@@ -50,24 +51,44 @@ constexpr int backUpRest = 1000;
 
 StartUp::StartUp(Scene& scene, Rooms& rooms) : View(scene.stage), scene_(scene), rooms_(rooms) {
     readTexts(scene);
-    loadingScreen_ = std::make_unique<LoadingScreen>(scene.stage, scene.layers.title, scene.device.profile);
-    scene.overlays.loadingScreen = loadingScreen_->group;
+}
+
+StartUp::~StartUp() = default;
+
+void StartUp::launch() {
+    loadingScreen_ =
+        std::make_unique<LoadingScreen>(scene_.stage, scene_.layers.title, scene_.device.profile);
+    scene_.overlays.loadingScreen = loadingScreen_->group;
     listen(loadingScreen_->ring->completed, [this] { continueLoading(); });
-    if (scene.game.isApple)
+    if (scene_.game.isApple)
         bootGame();
     else
         after(bootDelay, [this] { bootGame(); });
 }
 
-StartUp::~StartUp() = default;
+void StartUp::goOn() {
+    scene_.game.currentFactory = 1;
+    takeUpGame();
+    scene_.networkTime->watch();
+    scene_.store->createGameAds();
+    scene_.sounds->loadSounds();
+    startPlay();
+    scene_.floor->orderBoard->selectNextProduct(scene_.game.currentFactory);
+    firstFrame(sloganDelay - firstStartDelay);
+    enter();
+}
 
 void StartUp::bootGame() {
     scene_.saver->loadGame();
+    takeUpGame();
+    if (!scene_.game.isApple) scene_.networkTime->watch();
+    continueLoading();
+}
+
+void StartUp::takeUpGame() {
     newRound_ = resetUniverse(scene_.game, scene_.now());
     openGame(scene_.game);
     scene_.networkTime = std::make_unique<NetworkTime>(scene_);
-    if (!scene_.game.isApple) scene_.networkTime->watch();
-    continueLoading();
 }
 
 void StartUp::continueLoading() {
@@ -78,7 +99,9 @@ void StartUp::continueLoading() {
         case 2:
             return startServices();
         case 3:
-            return startPlay();
+            startPlay();
+            after(nextFrame, [this] { firstFrame(sloganDelay); });
+            return loadingScreen_->ring->goTo(ringWithScene, ringTime);
         case 4: {
             const bool wait = scene_.game.firstTimeStart && !scene_.game.amazonBuild;
             after(wait ? firstStartDelay : nextFrame, [this] { loadingScreen_->ring->goTo(1, ringTime); });
@@ -124,19 +147,13 @@ void StartUp::askForTracking() {
 
 void StartUp::startPlay() {
     rooms_.open();
-    startSession();
-    loadingScreen_->ring->goTo(ringWithScene, ringTime);
-}
-
-void StartUp::startSession() {
     const Seconds now = scene_.now();
     refillDailyQuotas(scene_.game, now);
     countBankDays(scene_.game, now);
-    after(nextFrame, [this] { firstFrame(); });
 }
 
 /** Everything stands in its place; now it begins to move, still behind the title picture. */
-void StartUp::firstFrame() {
+void StartUp::firstFrame(int untilSlogan) {
     scene_.tabs->updateMenuButton();
     scene_.statusBar->updateProgressBar();
     applyOfflineProgress(scene_);
@@ -146,7 +163,7 @@ void StartUp::firstFrame() {
     scene_.floor->reminders->enableNotification();
     newRound_ ? announceTrophy(scene_) : scene_.rewards->checkDailyBank();
     scene_.saver->backUpAfter(backUpDelay, backUpRest);
-    scene_.floor->tutorials->greet(sloganDelay);
+    scene_.floor->tutorials->greet(untilSlogan);
 }
 
 /** The first frame that can be played. */
@@ -155,9 +172,13 @@ void StartUp::finish() {
     followLink(scene_, scene_.device.openedBy);
     const Seconds now = scene_.now();
     const Seconds away = now - game.lastSuspendTime.value_or(now);
-    game.lastSuspendTime.reset();
-    scene_.sounds->startBackgroundMusic();
     loadingScreen_.reset();
-    game.gameLoading = false;
+    enter();
     if (!game.universalLinkToEvent) scene_.rewards->welcomeBack(away);
+}
+
+void StartUp::enter() {
+    scene_.game.lastSuspendTime.reset();
+    scene_.sounds->startBackgroundMusic();
+    scene_.game.gameLoading = false;
 }

@@ -15,19 +15,25 @@ class StartUp : public View {
     StartUp(Scene& scene, Rooms& rooms);
     ~StartUp() override;
 
+    /** Behind the title picture: the phone has been opened. */
+    void launch();
+    /** At once, in the first factory: the player has chosen another game, and this is it. */
+    void goOn();
+
     /** 0 before the game is loaded, then 1 to 5; the last one ends in play. */
     int phase() const { return phase_; }
 
   private:
     void bootGame();
+    void takeUpGame();
     void continueLoading();
     void askForTerms();
     void startServices();
     void askForTracking();
     void startPlay();
-    void startSession();
-    void firstFrame();
+    void firstFrame(int untilSlogan);
     void finish();
+    void enter();
 
     Scene& scene_;
     Rooms& rooms_;

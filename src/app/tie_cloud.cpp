@@ -1,8 +1,6 @@
-#include "app/cloud_game.h"
 #include "app/ties.h"
 #include "cloud/cloud.h"
 #include "collection/collection.h"
-#include "events/events.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/incidents.h"
@@ -10,33 +8,21 @@
 #include "management/management.h"
 #include "menu/cabinet.h"
 #include "menu/menu.h"
-#include "menu/settings.h"
 #include "rewards/flying_reward.h"
 #include "rewards/rewards.h"
 #include "scene/tabs.h"
 #include "shop/shop.h"
 #include "shop/upgrade_effects.h"
 
-namespace {
-
-constexpr int eventDelay = 1000;  // milliseconds, until the new game stands
-
-}  // namespace
-
 void Ties::tieCloud() {
     Cloud& cloud = *scene_.cloud;
     Menu& menu = *scene_.menu;
     listen(menu.cloudWanted, [&cloud] { cloud.openDialog(); });
-    listen(cloud.gameReplaced, [this, &menu] {
-        menu.settings.reset();
-        startCloudGame(scene_);
-    });
     listen(scene_.floor->boss->photoWanted, [&cloud] { cloud.takePhoto(); });
     listen(scene_.floor->incidents->postcardWanted, [&cloud] { cloud.showPostcard(); });
     listen(cloud.photoClosed, [this] {
         if (scene_.game.selectedTab == workersTab) scene_.management->show();
     });
-    listen(cloud.legacyGameTaken, [this] { after(eventDelay, [this] { scene_.events->initEvent(); }); });
     tieAchievements();
 }
 

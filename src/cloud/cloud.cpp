@@ -6,16 +6,11 @@
 #include "device/device.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
-#include "floor/gym_door.h"
 #include "floor/incidents.h"
-#include "floor/work_loop.h"
-#include "game/cloud_copy.h"
-#include "game/event_presets.h"
 #include "game/game.h"
 #include "game/mishaps.h"
 #include "game/record.h"
 #include "game/saver.h"
-#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 
@@ -124,24 +119,9 @@ void Cloud::resume(Seconds away) {
     achievements.resume(away);
 }
 
-/** Nothing of the old game may be written into the new one. */
-void Cloud::stopPlay() {
-    if (inGym(scene_.game)) scene_.floor->gymDoor->returnFromGym();
-    scene_.floor->workLoop->stopCurrentFactoryWork();
-}
-
-/** On the phone's own disk before anything else can happen to it. */
-void Cloud::beginPlay() {
-    gameReplaced();
-    scene_.saver->saveNow();
-}
-
 void Cloud::load() {
-    Game& game = scene_.game;
-    stopPlay();
-    if (scene_.saver->loadFromCloud([&game] { resetEventStats(game); })) beginEventAnew(game, scene_.now());
-    beginPlay();
-    closeDialog();
+    const auto game = scene_.saver->gameFromCloud();
+    game ? scene_.gameReplaced(*game, {}) : closeDialog();
 }
 
 void Cloud::offerLegacyGame() {
@@ -151,19 +131,21 @@ void Cloud::offerLegacyGame() {
 
 void Cloud::hearLegacyApp(const std::string& url) {
     const auto record = legacyDialog ? legacyDialog->answerIn(url) : std::nullopt;
-    if (record && judgeRecord(*record).kind != RecordKind::foreign) takeLegacyGame(*record);
+    if (record) takeLegacyGame(*record);
 }
 
 void Cloud::takeLegacyGame(const std::string& record) {
-    Game& game = scene_.game;
-    stopPlay();
-    scene_.saver->loadHandedOver(record);
+    Game game = scene_.game;
+    if (!readRecord(game, record, scene_.now())) return;
     if (game.notificationPermitState == remindersAllowed) game.notificationPermitState = remindersNotAsked;
-    beginPlay();
+    scene_.gameReplaced(game, [](Scene& scene) { scene.cloud->welcomeLegacyGame(); });
+}
+
+void Cloud::welcomeLegacyGame() {
+    offerLegacyGame();
+    legacyDialog->showCompletion();
     busyEnd_.after(busyRest, [this] { scene_.device.alerts.busy(false); });
     taskLook_.after(firstTaskLook, [this] { lookAtTasks(moreTaskLooks); });
-    legacyGameTaken();
-    legacyDialog->showCompletion();
 }
 
 /** Their rewards wait until the player is known. */

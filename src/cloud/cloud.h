@@ -22,9 +22,6 @@ class Cloud : public View {
     /** Once the floor stands. */
     void open();
 
-    /** The state is another game's: what is open must go, and the floor be made anew. */
-    stage::Signal<> gameReplaced;
-
     /** Of everybody in the factory, or the card of the one who has left it. Closed, the card has done its
        duty, and he is gone for good. */
     void takePhoto();
@@ -38,7 +35,6 @@ class Cloud : public View {
     void offerLegacyGame();
     /** An address has called this game: that app may have answered. What is no game changes nothing. */
     void hearLegacyApp(const std::string& url);
-    stage::Signal<> legacyGameTaken;
 
     void openDialog();
     void closeDialog();
@@ -56,8 +52,7 @@ class Cloud : public View {
   private:
     void load();
     void takeLegacyGame(const std::string& record);
-    void stopPlay();
-    void beginPlay();
+    void welcomeLegacyGame();
     void lookAtTasks(int attempts);
     void openPhoto(bool postcard);
 

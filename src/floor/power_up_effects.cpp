@@ -104,12 +104,6 @@ void PowerUpEffects::stop() {
     scene_.sounds->playTune(Tune::work);
 }
 
-void PowerUpEffects::startAnew() {
-    stop();
-    gloveRests_ = false;
-    scene_.floor->orderBoard->disableAutoClick();
-}
-
 void PowerUpEffects::wakeEverybody() {
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];

@@ -39,8 +39,6 @@ class PowerUpEffects : public View {
     void stop();
     /** The motivator is over, also when nobody saw it: the boxing glove taps again if it did before. */
     void wakeGlove();
-    /** Nothing acts, and no glove waits for its end. */
-    void startAnew();
 
   private:
     static const PowerUpLook looks[];

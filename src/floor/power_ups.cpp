@@ -85,12 +85,6 @@ void PowerUps::pausePowerUps() {
     scene_.statusBar->hidePowerUp();
 }
 
-void PowerUps::startAnew() {
-    pausePowerUps();
-    effects_->startAnew();
-    for (Factory& each : scene_.game.factory) each.startedPowerUp = 0;
-}
-
 bool PowerUps::endPowerUp(PowerUp type) {
     Factory& here = factory();
     if (type == PowerUp::none || runningIn(here) != type) return false;

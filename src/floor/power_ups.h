@@ -42,8 +42,6 @@ class PowerUps : public View {
     /** Takes the effect away before the factory is left; its time runs on. */
     void pausePowerUps();
     void resumePowerUps();
-    /** Another game was loaded: nothing runs in its factories, and its boxing glove rests. */
-    void startAnew();
 
   private:
     Factory& factory() const;

@@ -78,6 +78,8 @@ struct Factory {
     List<double> productClicks;
     List<double> hireCosts;  // event factory only
     List<double> levelMoneyRequirement;
+
+    bool operator==(const Factory&) const = default;
 };
 
 struct Incident {
@@ -90,6 +92,8 @@ struct Incident {
     List<int> incidentStatus;
     int envelopesMaxPerRound = 0;  // resignations only
     int envelopesLeftThisRound = 0;
+
+    bool operator==(const Incident&) const = default;
 };
 
 struct Motivator {
@@ -98,6 +102,8 @@ struct Motivator {
     Seconds motivatorBuildTime = 21600;
     int multitouchCount = 0;  // fingers on it
     bool motivatorPressed = false;
+
+    bool operator==(const Motivator&) const = default;
 };
 
 struct IapData {
@@ -113,6 +119,8 @@ struct IapData {
     int currentOfferType = 0;  // 0: none runs; 1 bills, 2 tools, 3 the auto clicker
     int cheapOfferType = 0;    // 1: bills cost even less, for who never bought any
     bool appStoreInitDone = false;
+
+    bool operator==(const IapData&) const = default;
 };
 
 /** A purchase that the player was given. */
@@ -179,6 +187,8 @@ struct EventData {
     stage::Colour eventLampColor = stage::rgb(149, 223, 235);  // where people are hired
     std::optional<int> powerUpAnimType;                        // of its desk toy; 2 swings, others spin
     List<int> toolTypes{1, 4, 3, 6, 1, 4, 3, 6, 1, 5, 6, 3, 8, 4, 7, 2, 9, 4, 5, 4};  // by product
+
+    bool operator==(const EventData&) const = default;
 };
 
 struct GymData {
@@ -193,6 +203,8 @@ struct GymData {
     List<int> treadmillLevel{0, 0, 0, 0, 3, 0, 0, 0, 0};                      // 0: not bought
     List<int> selectedWorkerType = List<int>::of(tablesPerFactory);
     List<double> currentTreadmillSpeed = List<double>::of(tablesPerFactory);
+
+    bool operator==(const GymData&) const = default;
 };
 
 /** What the cloud's copy holds, for the player to compare. What it doesn't tell stays unset. */
@@ -202,6 +214,8 @@ struct CloudSaveParameters {
     std::optional<double> cloudSaveMoney;
     std::optional<double> cloudSaveBills;
     std::optional<double> currentLevelTotal;
+
+    bool operator==(const CloudSaveParameters&) const = default;
 };
 
 /** What the tasks count: game.achievementProgress[Task::trophies]. */
@@ -212,7 +226,12 @@ struct Task {
 /** True while nobody holds the player; see hold.h. */
 class UiActive {
   public:
+    UiActive() = default;
+    UiActive(const UiActive&) = default;
+    /** Whoever holds him goes on when another game is read. */
+    UiActive& operator=(const UiActive&) { return *this; }
     operator bool() const { return holders_ == 0; }
+    bool operator==(const UiActive&) const = default;
 
   private:
     friend class Hold;
@@ -409,4 +428,6 @@ struct Game {
     bool recruitAnimActive = false;
     bool settingsActionStarted = false;
     bool startLogoShown = false;
+
+    bool operator==(const Game&) const = default;
 };

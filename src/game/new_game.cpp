@@ -99,6 +99,46 @@ Game newGame(const device::Profile& phone, bool beta) {
     return game;
 }
 
+void keepPhone(const Game& from, Game& to) {
+    to.isApple = from.isApple;
+    to.amazonBuild = from.amazonBuild;
+    to.isBeta = from.isBeta;
+    to.cheats = from.cheats;
+    to.gpPC = from.gpPC;
+    to.interstitialAdsDisabled = from.interstitialAdsDisabled;
+    to.attributionEnabled = from.attributionEnabled;
+    to.android13plus = from.android13plus;
+    to.androidBottomInset = from.androidBottomInset;
+    to.version = from.version;
+    to.eventEnvironment = from.eventEnvironment;
+    to.iOSAppId = from.iOSAppId;
+    to.androidAppPackageName = from.androidAppPackageName;
+    to.personalizedAds = from.personalizedAds;
+    to.dailyDoubleAdsAvailablePerDay = from.dailyDoubleAdsAvailablePerDay;
+    to.gymData.gymDefaultDuration = from.gymData.gymDefaultDuration;
+    to.eventData.eventsSupported = from.eventData.eventsSupported;
+    to.eventData.supportedEventVersion = from.eventData.supportedEventVersion;
+
+    to.locale = from.locale;
+    to.specialFontEnabled = from.specialFontEnabled;
+    to.notificationId = from.notificationId;
+    to.applicationExitCalled = from.applicationExitCalled;
+
+    to.loggedIntoGC = from.loggedIntoGC;
+    to.googlePlayLoginDone = from.googlePlayLoginDone;
+    to.cloudSaveAvailable = from.cloudSaveAvailable;
+    to.cloudInitDone = from.cloudInitDone;
+    to.cloudSaveData = from.cloudSaveData;
+    to.cloudSaveParameters = from.cloudSaveParameters;
+
+    to.iapData.iapPrices = from.iapData.iapPrices;
+    to.iapData.iapPricesOnly = from.iapData.iapPricesOnly;
+    to.iapData.appStoreInitDone = from.iapData.appStoreInitDone;
+    to.productCallbackReceived = from.productCallbackReceived;
+    to.bitmapIapPrices = from.bitmapIapPrices;
+    to.pendingConsume = from.pendingConsume;
+}
+
 void initWorkerOrder(Game& game) {
     auto discovered = std::count(game.workersDiscovered.begin(), game.workersDiscovered.end(), true);
     const List<int> oldOrder = game.workerOrder;

@@ -10,6 +10,10 @@
 /** A game that nobody has played yet. Beta builds wait less and see more. */
 Game newGame(const device::Profile& phone = {}, bool beta = false);
 
+/** What belongs to the phone and not to the game on it: what it runs on, who is signed in, what the player's
+    account holds, what the store asks. */
+void keepPhone(const Game& from, Game& to);
+
 /** Shuffles the 220 types into the order in which they ask for work, and gives each a starting level. */
 void initWorkerOrder(Game& game);
 

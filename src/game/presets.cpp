@@ -182,7 +182,7 @@ void beginPreset(Game& game, const PresetWish& wish, Seconds now) {
     begun.personalizedAds = game.personalizedAds;
     begun.pendingConsume = game.pendingConsume;
     begun.eventEnvironment = game.eventEnvironment;
-    // By way of a saved game, so that only what is saved changes, and all of it fits together.
+    // By way of a saved game, so that all of it fits together.
     readRecord(game, writeRecord(begun, now), now);
     const Values& own = values[static_cast<int>(wish.preset)];
     game.bigGiftPeriod = own.giftPeriod;

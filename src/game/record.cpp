@@ -6,11 +6,13 @@
 #include <cstdlib>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/daily.h"
 #include "game/economy.h"
+#include "game/new_game.h"
 #include "game/repair.h"
 #include "game/standing.h"
 
@@ -572,18 +574,14 @@ json parseRecord(const std::string& text) {
     return record;
 }
 
-/** Empties what a record replaces as a whole, or leaves out where there is none. */
-void makeRoom(Game& game, const Reader& record, int factories) {
-    game.eventAdDay.reset();
-    game.eventData.doubledProfits = false;
-    game.eventData.eventEnvironmentPrevious.reset();
-    if (!record.has("cf")) {
-        game.forceNewFactoryNext = true;
-        for (int i = 1; i <= factoriesPerRound; i++) game.currentFactorySet[i] = i;
-    }
-    if (!record.has("f")) return;
-    for (int i = 1; i <= factories; i++)
-        game.factory[i].workerStats = List<WorkerStats>::of(tablesPerFactory);
+/** Where nothing was ever saved, this phone's player has what a new one has; nobody is left at the tables. */
+Game emptyGame(const Game& before, const Reader& record) {
+    Game game = newGame();
+    keepPhone(before, game);
+    game.forceNewFactoryNext = !record.has("cf");
+    if (!record.has("f")) return game;
+    for (Factory& factory : game.factory) factory.workerStats = List<WorkerStats>::of(tablesPerFactory);
+    return game;
 }
 
 }  // namespace
@@ -613,20 +611,18 @@ std::string writeFirstRecord(const Game& game, Seconds now) {
     return toText(record);
 }
 
-bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin,
-                const std::function<void()>& beforeCloud) {
+bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin) {
     const json record = parseRecord(text);
     if (record.is_null()) return false;
-    bool cloud = origin == Origin::cloud;
-    if (cloud && game.eventData.localEventId != 0 && beforeCloud) beforeCloud();
-
-    int factories = cloud ? factoriesPerRound : game.factory.size();
+    const bool cloud = origin == Origin::cloud;
     Reader reader(record);
-    makeRoom(game, reader, factories);
-    visitGame(reader, game, now, factories);
-    if (cloud) reader.field("cloudSaveDate", game.cloudSaveParameters.cloudSaveDate);
-    repairGame(game, now, factories);
-    game.firstTimeStart = false;
+    Game saved = emptyGame(game, reader);
+    const int factories = cloud ? factoriesPerRound : saved.factory.size();
+    visitGame(reader, saved, now, factories);
+    if (cloud) reader.field("cloudSaveDate", saved.cloudSaveParameters.cloudSaveDate);
+    repairGame(saved, now, factories);
+    saved.firstTimeStart = false;
+    game = std::move(saved);
     return true;
 }
 

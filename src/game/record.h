@@ -5,7 +5,6 @@
 // into its range, and what doesn't fit together is put right: any accepted record can be played.
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -21,10 +20,9 @@ std::string writeFirstRecord(const Game& game, Seconds now);
 /** Where a record comes from. A cloud copy brings no event factory: events are played on one phone. */
 enum class Origin { file, cloud };
 
-/** Answers false, with the game unchanged, when the text is no record of this version. `beforeCloud` runs
-    once a cloud copy is accepted, while an event is held: it must end that event. */
-bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin = Origin::file,
-                const std::function<void()>& beforeCloud = {});
+/** Makes `game` the one that was saved. Of what it was before, only the phone's own stays: see keepPhone.
+    Answers false, with the game unchanged, when the text is no record of this version. */
+bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin = Origin::file);
 
 /** Foreign: damaged, or of another version. Unplayed: nothing was ever earned in it. */
 enum class RecordKind { foreign, unplayed, played };

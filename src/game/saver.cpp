@@ -100,19 +100,23 @@ std::string Saver::problem() {
     return problem_;
 }
 
-bool Saver::loadGame() {
+/** The better of the two files. */
+std::string Saver::savedRecord() {
     finish();
     lookAside();
     const Found main = read(main_);
     const Found backup = read(backup_);
     const bool backupIsBetter =
         main.judged.kind != RecordKind::played && backup.judged.kind != RecordKind::foreign;
-    if (readRecord(game_, backupIsBetter ? backup.record : main.record, now())) return true;
+    return backupIsBetter ? backup.record : main.record;
+}
 
-    const auto missing = [](const Found& found, const File& file) {
-        return found.record.empty() && !file.foreign && !file.unopened;
-    };
-    if (missing(main, main_) && missing(backup, backup_)) {
+bool Saver::loadGame() {
+    const std::string record = savedRecord();
+    if (readRecord(game_, record, now())) return true;
+
+    const auto there = [](const File& file) { return file.foreign || file.unopened; };
+    if (record.empty() && !there(main_) && !there(backup_)) {
         record_ = writeFirstRecord(game_, now());
         problem_ = write(main_);
         tryAgainLater(false);
@@ -136,13 +140,13 @@ bool Saver::saveToCloud(device::Cloud& cloud, const std::string& description,
     return true;
 }
 
-bool Saver::loadFromCloud(const std::function<void()>& endEvent) {
-    if (!game_.cloudSaveAvailable) return loadGame();
-    return game_.cloudSaveData && readRecord(game_, *game_.cloudSaveData, now(), Origin::cloud, endEvent);
-}
-
-bool Saver::loadHandedOver(const std::string& record) {
-    return readRecord(game_, record, now());
+std::optional<Game> Saver::gameFromCloud() {
+    const bool cloud = game_.cloudSaveAvailable;
+    const std::string record = cloud ? game_.cloudSaveData.value_or("") : savedRecord();
+    Game game = game_;
+    if (!readRecord(game, record, now(), cloud ? Origin::cloud : Origin::file)) return std::nullopt;
+    if (cloud) beginEventAnew(game, now());
+    return game;
 }
 
 std::error_code Saver::readPatiently(const std::string& name, std::string& text) const {

@@ -7,8 +7,8 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <future>
+#include <optional>
 #include <string>
 
 #include "device/cloud.h"
@@ -38,10 +38,8 @@ class Saver {
     /** Hands the game to the player's account; the answer holds what was handed over. False when there is no
         such service (yet). */
     bool saveToCloud(device::Cloud& cloud, const std::string& description, device::Cloud::Answered answered);
-    /** Takes over the copy that was read from there. `endEvent` is called if an event is being played. */
-    bool loadFromCloud(const std::function<void()>& endEvent);
-    /** Takes over a game that another app handed over; what is no game of this version changes nothing. */
-    bool loadHandedOver(const std::string& record);
+    /** The game that was read from there, for this phone to go on with; none if the copy is unusable. */
+    std::optional<Game> gameFromCloud();
 
   private:
     struct File {
@@ -59,6 +57,7 @@ class Saver {
     std::error_code readPatiently(const std::string& name, std::string& text) const;
     Found read(File& file);
     void lookAside();
+    std::string savedRecord();
     std::string freeName(const std::string& name) const;
     std::string write(File& file);
     void begin(bool withBackup);

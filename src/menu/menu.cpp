@@ -242,13 +242,13 @@ void Menu::comeBack(bool late) {
 }
 
 void Menu::beginPreset(const PresetWish& wish) {
-    const PresetWish wanted = wish;  // it ends with the settings
-    settings.reset();
-    if (inGym(scene_.game)) scene_.floor->gymDoor->returnFromGym();
-    ::beginPreset(scene_.game, wanted, scene_.now());
-    gameReplaced();
-    scene_.saver->saveNow();
-    if (wanted.bubbleWrap || wanted.ice || wanted.resignation) mishapsWanted();
+    beginsAnew();
+    Game game = scene_.game;
+    ::beginPreset(game, wish, scene_.now());
+    const bool mishaps = wish.bubbleWrap || wish.ice || wish.resignation;
+    scene_.gameReplaced(game, [mishaps](Scene& scene) {
+        if (mishaps) scene.menu->mishapsWanted();
+    });
 }
 
 void Menu::goBack() {

@@ -39,8 +39,8 @@ class Menu : public View {
     stage::Signal<bool> steppedBack;        // behind a screen that opened from it; false: no more
 
     // By a tester
-    stage::Signal<> gameReplaced;   // the state is another game's already
-    stage::Signal<> mishapsWanted;  // and something has happened in its factories
+    stage::Signal<> beginsAnew;     // with another game; what is kept elsewhere must be forgotten
+    stage::Signal<> mishapsWanted;  // something has happened in its factories
 
     /** Everything in it is up to date then, and touches are taken; it stays behind what is open over it. */
     void show();

@@ -137,11 +137,6 @@ void FlyingReward::promise(Flyer first) {
     startAppearCountdown();
 }
 
-void FlyingReward::startAnew() {
-    promised_.reset();
-    for (Factory& factory : scene_.game.factory) factory.giftSecondsLeft = 0;
-}
-
 int FlyingReward::drawPause(Pause pause) {
     if (promised_) return promisedPause;
     if (pause == Pause::shorter) return shortPause.draw();

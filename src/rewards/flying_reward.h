@@ -41,8 +41,6 @@ class FlyingReward : public View {
     void startAppearCountdown(Pause pause = Pause::usual);
     /** What a new player gets, whatever the odds: once a bill, once a gift box with music in it. */
     void promise(Flyer first);
-    /** Another game was loaded: nothing was promised in it, nor left behind in its factories. */
-    void startAnew();
 
     /** False when something holds it back; then it tries again by itself. */
     bool appear(const FlightWish& wish = {});

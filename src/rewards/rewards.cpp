@@ -250,12 +250,3 @@ void Rewards::bankPaid() {
 void Rewards::putAway() {
     dailyBank.reset();
 }
-
-void Rewards::startAnew() {
-    putAway();
-    giftDialog.reset();
-    scene_.game.billsOwed = 0;
-    freeDoubleOffered_ = videoAsked_ = false;
-    noAnswer_.cancel();
-    flyingReward->startAnew();
-}

@@ -58,8 +58,6 @@ class Rewards : public View {
 
     /** The phone puts the game away. */
     void putAway();
-    /** Another game was loaded. Nothing that was promised or opened in the one before goes into it. */
-    void startAnew();
 
   private:
     void celebrate(int factory);

@@ -5,6 +5,7 @@
 // but the rooms that nobody has made yet: only for those a view asks first.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 
@@ -79,6 +80,11 @@ struct Scene {
     /** Coins or bills came or went, in whatever way. Whoever shows prices listens, and is told before the
         next picture is drawn. */
     stage::Signal<> purseChanged;
+
+    /** Another game is to be played. In the next frame this scene ends, with everything in it, and a new one
+        is made; there `then` goes on. */
+    using Then = std::function<void(Scene& scene)>;
+    stage::Signal<const Game&, const Then&> gameReplaced;
 
     stage::Signal<int> taskGrew;  // which counter of game.achievementProgress
     stage::Signal<LinkNews> eventLinkFollowed;

@@ -98,12 +98,6 @@ void Sounds::startBackgroundMusic() {
     });
 }
 
-void Sounds::startAnew() {
-    scene_.stage.audio.stop(0);
-    scene_.stage.audio.rewind(workTune_);
-    startBackgroundMusic();
-}
-
 void Sounds::updateVolumes() {
     scene_.stage.audio.volume(0, scene_.game.sfxVolume);
     scene_.stage.audio.volume(stage::Audio::musicChannel, scene_.game.musicVolume);

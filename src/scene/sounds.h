@@ -48,8 +48,6 @@ class Sounds {
     void playRoomTune();
     /** Silence, and a moment later the room's tune; calls that follow each other start it once. */
     void startBackgroundMusic();
-    /** The same, from the first note: another game begins. */
-    void startAnew();
     /** Tunes and effects at the volumes that the player set. */
     void updateVolumes();
 

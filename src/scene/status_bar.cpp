@@ -306,10 +306,6 @@ void StatusBar::settleBills() {
     placeBillPlusButton();
 }
 
-void StatusBar::startAnew() {
-    while (!underway.empty()) underway.back()->land();
-}
-
 void StatusBar::placeBillPlusButton() {
     const Layout& l = scene_.layout;
     billPlusButton->x = billCount->x + billCount->width() + billPlusButton->width() * l.scaler / 2;

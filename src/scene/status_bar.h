@@ -45,8 +45,6 @@ class StatusBar : public View {
     void popCoins();
     /** Shows the bills as they are by now, without a pop. */
     void settleBills();
-    /** Another game: what flew here belonged to the one before. */
-    void startAnew();
     void updateProgressBar();
     void animateProgressBarLevelUp(bool showLevel = false);
     void stopProgressBarGlow();

@@ -97,6 +97,10 @@ Ref<Group> Stage::layer() {
     return layer;
 }
 
+void Stage::clear() {
+    root_->removeChildren();
+}
+
 Stage::~Stage() {
     root_.remove();
 }

@@ -53,6 +53,8 @@ class Stage {
     const Ref<Group>& root() const { return root_; }
     /** One more layer, in front of the others. Whole screens stand in it; it is none itself. */
     Ref<Group> layer();
+    /** All layers go, with what stands in them. */
+    void clear();
     const Screen& screen() const { return screen_; }
     /** What the real screen shows, in the game's units: larger than the content where it adds bars. */
     double actualWidth() const;

@@ -36,6 +36,10 @@ CashDesk::CashDesk(Scene& scene)
     listen(prices.arrived, [this] { consumeAfter(consumeDelay); });
 }
 
+CashDesk::~CashDesk() {
+    release();
+}
+
 bool CashDesk::google() const {
     return !scene_.game.isApple && !scene_.game.amazonBuild;
 }

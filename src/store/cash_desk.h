@@ -18,6 +18,7 @@ struct Scene;
 class CashDesk : public View {
   public:
     explicit CashDesk(Scene& scene);
+    ~CashDesk() override;
 
     PriceList prices;
     stage::Signal<> termsWanted;  // nobody buys before they are accepted

@@ -68,11 +68,12 @@ TEST(LegacyGame, IsAskedForAndTakenOver) {
     player.handset->app.open(answer + older);
     player.handset->resume();
     player.wait(100);
-    EXPECT_TRUE(dialog.checkMark->visible);
+    const LegacyDialog& completion = *player.scene().cloud->legacyDialog;
+    EXPECT_TRUE(completion.checkMark->visible);
     EXPECT_EQ(player.game().factory[1].factoryLevel, 33);
     EXPECT_EQ(player.game().notificationPermitState, 0);
     player.wait(2500);
-    EXPECT_FALSE(dialog.shown());
+    EXPECT_FALSE(completion.shown());
 
     player.handset.reset();
     player.start();

@@ -11,7 +11,9 @@
 #include "floor/floor.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
+#include "game/calendar.h"
 #include "game/employee_of_the_day.h"
+#include "game/goods.h"
 #include "game/new_game.h"
 #include "game/offers.h"
 #include "game/record.h"
@@ -19,6 +21,8 @@
 #include "rewards/flying_reward.h"
 #include "rewards/gift_dialog.h"
 #include "scene/tabs.h"
+#include "store/cash_desk.h"
+#include "store/store.h"
 
 namespace {
 
@@ -52,6 +56,7 @@ std::string fourthRound(Seconds now) {
         for (int table = 1; table <= tablesPerFactory; ++table)
             game.factory[number].workerStats[table].workerType = tablesPerFactory * number + table;
     }
+    game.lastBankCollectDay = dayOfYear(now);
     game.buildFactoryId = 4;
     game.nextFactoryBuildEndTime = now + 5000;
     game.activeEOTDFactory = 2;
@@ -66,7 +71,7 @@ std::string fourthRound(Seconds now) {
 
 class PhoneWith : public Player {
   public:
-    explicit PhoneWith(const std::string& record) {
+    explicit PhoneWith(const std::string& record, const std::string& profile = "android") : Player(profile) {
         handset.reset();
         std::ofstream(folder / "brontell.dat") << record;
         start();
@@ -129,10 +134,10 @@ TEST(LoadedGame, IsntPaidForAVideoOfTheOneBefore) {
 TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
     const auto now = static_cast<Seconds>(stage::HandClock().today());
     PhoneWith phone(firstEvening(now));
-    Rewards& rewards = *phone.scene().rewards;
     phone.game().factory[1].workerStats[1] = {.workerType = 20};
     phone.scene().floor->factorySwitch->changeFactory(1);
     const auto open = [&](Flyer box) {
+        Rewards& rewards = *phone.scene().rewards;
         ASSERT_TRUE(rewards.flyingReward->appear({.flyer = box, .force = true}));
         phone.wait(300);
         phone.tap(rewards.flyingReward->group);
@@ -140,17 +145,34 @@ TEST(LoadedGame, OwesNoPresentsOfTheOneBefore) {
         ASSERT_TRUE(rewards.giftDialog);
     };
     open(Flyer::giftBox);
-    rewards.closeGiftDialog();
-    rewards.flyingReward->promise(Flyer::bill);
+    phone.scene().rewards->closeGiftDialog();
+    phone.scene().rewards->flyingReward->promise(Flyer::bill);
 
     phone.load(fourthRound(now));
     phone.wait(10'000);
-    EXPECT_NE(rewards.flyingReward->flyer(), Flyer::bill);
+    const FlyingReward& flying = *phone.scene().rewards->flyingReward;
+    EXPECT_FALSE(flying.group->visible && flying.flyer() == Flyer::bill);
     phone.game().bills = 5;
     open(Flyer::mysteryBox);
-    phone.tap(rewards.giftDialog->doubler->billButton);
+    phone.tap(phone.scene().rewards->giftDialog->doubler->billButton);
     phone.wait(1000);
     EXPECT_EQ(phone.game().billsOwed, 1);
+}
+
+/** Whichever game the player goes on with; and the phone's wheel doesn't turn for ever. */
+TEST(LoadedGame, HasWhatWasPaidForMeanwhile) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    for (const char* profile : {"android", "apple"}) {
+        PhoneWith phone(firstEvening(now), profile);
+        phone.scene().store->cashDesk->buy(1);
+        phone.load(fourthRound(now));
+        const double bills = phone.game().bills;
+        device::LocalAlerts& alerts = phone.handset->phone.alerts;
+        EXPECT_FALSE(alerts.busy()) << profile;
+        while (alerts.open()) alerts.answer(1);  // Apple's phone asked about something else, too
+        phone.wait(5000);
+        EXPECT_EQ(phone.game().bills, bills + goodsAt(1).bills) << profile;
+    }
 }
 
 /** The event begins anew. What was paid for somebody in it waits for another. */
@@ -175,10 +197,10 @@ TEST(LoadedGame, HasNoGloveOfTheOneBefore) {
         phone.game().autoClickerLevel = 3;
         phone.scene().floor->orderBoard->enableAutoClick(true);
         phone.wait(1000);
-        PowerUps& powerUps = *phone.scene().floor->powerUps;
-        if (rests) powerUps.startPowerUp(PowerUp::motivator);
+        if (rests) phone.scene().floor->powerUps->startPowerUp(PowerUp::motivator);
         phone.load(firstEvening(now));
         phone.wait(2000);
+        PowerUps& powerUps = *phone.scene().floor->powerUps;
         powerUps.startPowerUp(PowerUp::motivator);
         phone.wait(1000);
         powerUps.endPowerUp(PowerUp::motivator);

@@ -40,6 +40,7 @@ constexpr double grid = 32;   // from tap to tap
 
 constexpr const char* nobody = "nobody";
 constexpr const char* boss = "the boss";
+constexpr const char* statusBar = "status bar";
 constexpr const char* flyer = "what flies by";
 constexpr const char* bubble = "the boss's bubble";
 
@@ -76,9 +77,10 @@ stage::Point point(int row, int column) {
     return {(column + 0.5) * grid, (row + 0.5) * grid};
 }
 
-/** The boss nods: beside his head he may be there or not. */
+/** The boss nods: beside his head he may be there, or what is behind him. */
 bool nods(const std::string& who, const std::string& other) {
-    return (who == boss && other == nobody) || (who == nobody && other == boss);
+    const auto behind = [](const std::string& name) { return name == nobody || name == statusBar; };
+    return (who == boss && behind(other)) || (behind(who) && other == boss);
 }
 
 /** Who comes and goes by himself, and is in nobody's way for long. */
@@ -113,7 +115,7 @@ Look::Look(const Scene& scene) : root_(scene.stage.root()) {
         for (const auto& treadmill : gym->treadmills)
             if (treadmill) lively_.push_back({treadmill->group, "a treadmill"});
     }
-    places_ = {{scene.statusBar->group, "status bar"},
+    places_ = {{scene.statusBar->group, statusBar},
                {scene.tabs->group, "tabs"},
                {floor.orderBoard->group, "order board"},
                {floor.employeeBoard->group, "employee board"},

@@ -231,13 +231,11 @@ TEST_F(RecordTest, takesNoEventFactoryFromTheCloud) {
     game.eventData.localEventId = 5;
     game.eventData.eventState = EventState::completed;
     game.factory[6].factoryLevel = 77;
-    int ended = 0;
-    EXPECT_FALSE(readRecord(game, "damaged", someDay, Origin::cloud, [&] { ended++; }));
-    EXPECT_EQ(ended, 0);
-    EXPECT_TRUE(readRecord(game, writeCloudRecord(busy, someDay), someDay, Origin::cloud, [&] { ended++; }));
-    EXPECT_EQ(ended, 1);
-    EXPECT_EQ(game.eventData.eventState, EventState::unknown) << "it was the other game's";
+    EXPECT_FALSE(readRecord(game, "damaged", someDay, Origin::cloud));
     EXPECT_EQ(game.factory[6].factoryLevel, 77);
+    EXPECT_TRUE(readRecord(game, writeCloudRecord(busy, someDay), someDay, Origin::cloud));
+    EXPECT_EQ(game.eventData.eventState, EventState::unknown) << "it was the other game's";
+    EXPECT_EQ(game.factory[6].factoryLevel, 1) << "neither here nor there";
     EXPECT_EQ(game.factory[5].factoryLevel, 1234);
     EXPECT_EQ(robotsOwned(game), 5);
     EXPECT_EQ(game.cloudSaveParameters.cloudSaveDate, dateText(someDay) + "  " + timeText(someDay));

@@ -260,10 +260,11 @@ TEST_F(SaverTest, handsTheGameToTheCloud) {
 
     Game other = newGame();
     Saver otherSaver(other, documents, schedule, clock);
-    EXPECT_FALSE(otherSaver.loadFromCloud({}));
+    EXPECT_FALSE(otherSaver.gameFromCloud());
     other.cloudSaveData = cloud.copy.text;
-    EXPECT_TRUE(otherSaver.loadFromCloud({}));
-    EXPECT_EQ(other.money, game.money);
+    const auto copy = otherSaver.gameFromCloud();
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->money, game.money);
 
     game.cloudSaveAvailable = false;
     EXPECT_FALSE(saver.saveToCloud(cloud, "", {}));

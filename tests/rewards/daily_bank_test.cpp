@@ -1,10 +1,10 @@
 #include "rewards/daily_bank.h"
 
-#include "app/cloud_game.h"
 #include "collection/album.h"
 #include "collection/collection.h"
 #include "floor/tab_switch.h"
 #include "floor/worker.h"
+#include "game/new_game.h"
 #include "rewards/earnings.h"
 #include "rewards/flying_reward.h"
 #include "rich_player.h"
@@ -97,7 +97,7 @@ TEST_F(PiggyBankTest, NothingElseAnswersWhileItIsOpen) {
 }
 
 TEST_F(PiggyBankTest, GoesWithItsGame) {
-    startCloudGame(player.scene());
+    player.goOnWith(newGame());
     player.wait(500);
     EXPECT_FALSE(player.rewards().dailyBank);
 }

@@ -53,7 +53,7 @@ TEST_F(StatusBarTest, countsBillsAsTheyLand) {
     }
     EXPECT_TRUE(shows("4"));
     EXPECT_EQ(bar().billCount->scaleX, 1) << "nothing landed";
-    bar().startAnew();
+    gone.land(1);
     EXPECT_TRUE(shows("5"));
     gone.land(1);
     EXPECT_TRUE(shows("5"));

@@ -1,4 +1,3 @@
-#include "app/cloud_game.h"
 #include "floor/floor.h"
 
 #include "floor/boss.h"
@@ -16,7 +15,7 @@
 namespace {
 
 /** Products at the middle table of the second factory, and a boss in a rage; then the other game comes. */
-TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
+TEST(OtherGame, TakesTheFloorOverFromTheOldOne) {
     Player player;
     player.game().eulaShown = true;
     player.wait(9000);
@@ -29,15 +28,15 @@ TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
     scene.floor->tabSwitch->selectTab(4);
 
     const Seconds hourAgo = static_cast<Seconds>(player.clock.today()) - 3600;
-    game.currentFactorySet = {7, 8, 9, 10, 11, eventFactorySet};
-    game.factory[2].opened = false;
-    Factory& first = game.factory[1];
-    first.factoryLevel = 3;
-    first.suspendTime = hourAgo;
-    first.workerStats = List<WorkerStats>::of(tablesPerFactory);
-    first.workerStats[1] = {.workerType = 17, .level = 2};
-    game.money = 500;
-    startCloudGame(scene);
+    Game other = game;
+    other.currentFactorySet = {7, 8, 9, 10, 11, eventFactorySet};
+    other.factory[2].opened = false;
+    other.factory[1].factoryLevel = 3;
+    other.factory[1].suspendTime = hourAgo;
+    other.factory[1].workerStats = List<WorkerStats>::of(tablesPerFactory);
+    other.factory[1].workerStats[1] = {.workerType = 17, .level = 2};
+    other.money = 500;
+    player.goOnWith(other);
     player.wait(500);
 
     EXPECT_EQ(game.currentFactory, 1);
@@ -45,15 +44,16 @@ TEST(CloudGame, TakesTheFloorOverFromTheOldOne) {
     EXPECT_EQ(game.selectedTab, 1);
     EXPECT_EQ(game.money, 500);
     EXPECT_EQ(productInWork(game), 3);
-    EXPECT_FALSE(acts(scene.game, PowerUp::rage));
-    EXPECT_TRUE(scene.floor->workers[1]->tableFull() && scene.floor->workers[1]->group->shown());
-    EXPECT_FALSE(employed(scene.floor->workers[5]->slot()) || scene.floor->workers[5]->group->shown());
-    EXPECT_EQ(first.workerStats[5].readyCount, 0);
+    EXPECT_FALSE(acts(game, PowerUp::rage));
+    const auto& workers = player.scene().floor->workers;
+    EXPECT_TRUE(workers[1]->tableFull() && workers[1]->group->shown());
+    EXPECT_FALSE(employed(workers[5]->slot()) || workers[5]->group->shown());
+    EXPECT_EQ(game.factory[1].workerStats[5].readyCount, 0);
     EXPECT_EQ(game.factory[2].startedPowerUp, 0);
 }
 
 /** Seven of nine tables stand in ice when the other game comes. */
-TEST(CloudGame, BringsItsOwnTables) {
+TEST(OtherGame, BringsItsOwnTables) {
     Player player;
     player.game().eulaShown = true;
     player.wait(9000);
@@ -62,18 +62,21 @@ TEST(CloudGame, BringsItsOwnTables) {
     ice = {.activeFactory = 1, .incidentStatus = {0, 0, 30, 30, 30, 30, 30, 30, 30}};
     scene.floor->incidents->refresh();
     ASSERT_FALSE(scene.floor->workers[5]->workbench->visible);
-    ice.activeFactory = 0;
-    startCloudGame(scene);
+    Game other = player.game();
+    other.incidents[Incident::iceBlock].activeFactory = 0;
+    player.goOnWith(other);
     player.wait(100);
     for (int table = 1; table <= tablesPerFactory; ++table)
-        EXPECT_TRUE(scene.floor->workers[table]->workbench->visible) << table;
+        EXPECT_TRUE(player.scene().floor->workers[table]->workbench->visible) << table;
 }
 
-TEST(CloudGame, ExplainsNothingThatItsPlayerOwns) {
+TEST(OtherGame, ExplainsNothingThatItsPlayerOwns) {
     Player player;
     player.wait(9000);
-    player.game().autoClickerLevel = 1;
-    startCloudGame(player.scene());
+    Game other = player.game();
+    other.autoClickerLevel = 1;
+    other.achievementProgress[Task::harvests] = 100;
+    player.goOnWith(other);
     player.wait(100);
     EXPECT_FALSE(player.scene().floor->tutorials->hand);
 }
