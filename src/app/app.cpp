@@ -6,6 +6,7 @@
 #include "app/lifecycle.h"
 #include "app/rooms.h"
 #include "app/start_up.h"
+#include "app/way_back.h"
 #include "device/device.h"
 #include "game/debug.h"
 #include "game/new_game.h"
@@ -45,8 +46,9 @@ App::~App() = default;
 void App::build() {
     scene_ = std::make_unique<Scene>(*game_, stage_, device_);
     rooms_ = std::make_unique<Rooms>(*scene_);
-    startUp_ = std::make_unique<StartUp>(*scene_, *rooms_);
-    lifecycle_ = std::make_unique<Lifecycle>(*scene_);
+    wayBack_ = std::make_unique<WayBack>(*scene_);
+    startUp_ = std::make_unique<StartUp>(*scene_, *rooms_, *wayBack_);
+    lifecycle_ = std::make_unique<Lifecycle>(*scene_, *wayBack_);
     backKey_ = std::make_unique<BackKey>(*scene_, *lifecycle_);
     // Whoever brings the other game is still at work, and ends with the rest.
     heard_ = scene_->gameReplaced.listen([this](const Game& other, const Scene::Then& then) {
@@ -62,6 +64,7 @@ void App::replace(const Game& other, const Scene::Then& then) {
     backKey_.reset();
     lifecycle_.reset();
     startUp_.reset();
+    wayBack_.reset();
     rooms_.reset();
     auto saver = std::move(scene_->saver);
     scene_.reset();

@@ -17,6 +17,7 @@ struct Device;
 struct Game;
 struct Scene;
 class Rooms;
+class WayBack;
 class StartUp;
 class Lifecycle;
 class BackKey;
@@ -46,6 +47,7 @@ class App {
     std::unique_ptr<Game> game_;
     std::unique_ptr<Scene> scene_;
     std::unique_ptr<Rooms> rooms_;
+    std::unique_ptr<WayBack> wayBack_;
     std::unique_ptr<StartUp> startUp_;
     std::unique_ptr<Lifecycle> lifecycle_;
     std::unique_ptr<BackKey> backKey_;

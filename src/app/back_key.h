@@ -1,9 +1,6 @@
 // The back key closes what lies on top; when nothing does, it asks whether to leave.
 #pragma once
 
-#include <functional>
-#include <vector>
-
 #include "scene/props.h"
 
 struct Scene;
@@ -18,11 +15,6 @@ class BackKey : public View {
     bool closeTopmost();
 
   private:
-    struct Screen {
-        Ref<Object> group;
-        std::function<void()> close;
-    };
-    std::vector<Screen> screens() const;
     void quit();
 
     Scene& scene_;

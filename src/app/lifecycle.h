@@ -2,7 +2,6 @@
 // factory has worked on, a new day may have begun, and whatever was open finds its place again.
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 
@@ -10,10 +9,11 @@
 #include "scene/props.h"
 
 struct Scene;
+class WayBack;
 
 class Lifecycle : public View {
   public:
-    explicit Lifecycle(Scene& scene);
+    Lifecycle(Scene& scene, WayBack& wayBack);
 
     void suspend();
     void resume();
@@ -26,20 +26,10 @@ class Lifecycle : public View {
 
   private:
     bool playing() const;
-    void takeUp();
-    bool leaveGym(double away);
-    void newDay();
-    void checkNetwork(bool longAway);
-    bool waitForServer(Seconds away);
-    void connected();
-    void catchUp();
-    void clearAway();
-    void refreshViews();
 
     Scene& scene_;
-    stage::Timer uploadCheck_{stage_.schedule};
+    WayBack& wayBack_;
     stage::Timer audioResumer_{stage_.schedule};
     std::optional<Seconds> putAway_;
     std::optional<std::string> openedBy_;  // while it was put away
-    std::shared_ptr<void> serverAnswers_;
 };

@@ -4,6 +4,7 @@
 #include "app/loading_screen.h"
 #include "app/new_round.h"
 #include "app/rooms.h"
+#include "app/way_back.h"
 #include "device/device.h"
 #include "floor/floor.h"
 #include "floor/floor_state.h"
@@ -49,7 +50,8 @@ constexpr int backUpRest = 1000;
 
 }  // namespace
 
-StartUp::StartUp(Scene& scene, Rooms& rooms) : View(scene.stage), scene_(scene), rooms_(rooms) {
+StartUp::StartUp(Scene& scene, Rooms& rooms, WayBack& wayBack)
+    : View(scene.stage), scene_(scene), rooms_(rooms), wayBack_(wayBack) {
     readTexts(scene);
 }
 
@@ -76,6 +78,7 @@ void StartUp::goOn() {
     scene_.floor->orderBoard->selectNextProduct(scene_.game.currentFactory);
     firstFrame(sloganDelay - firstStartDelay);
     enter();
+    wayBack_.tellNews(0);
 }
 
 void StartUp::bootGame() {
@@ -147,21 +150,16 @@ void StartUp::askForTracking() {
 
 void StartUp::startPlay() {
     rooms_.open();
-    const Seconds now = scene_.now();
-    refillDailyQuotas(scene_.game, now);
-    countBankDays(scene_.game, now);
+    wayBack_.tellTime();
 }
 
 /** Everything stands in its place; now it begins to move, still behind the title picture. */
 void StartUp::firstFrame(int untilSlogan) {
     scene_.tabs->updateMenuButton();
     scene_.statusBar->updateProgressBar();
-    applyOfflineProgress(scene_);
-    scene_.floor->powerUps->resumePowerUps();
     scene_.floor->workLoop->startFactoryWork();
-    scene_.floor->reminders->updateTimeCounters();
-    scene_.floor->reminders->enableNotification();
-    newRound_ ? announceTrophy(scene_) : scene_.rewards->checkDailyBank();
+    wayBack_.catchUp();
+    if (newRound_) announceTrophy(scene_);
     scene_.saver->backUpAfter(backUpDelay, backUpRest);
     scene_.floor->tutorials->greet(untilSlogan);
 }
@@ -174,7 +172,8 @@ void StartUp::finish() {
     const Seconds away = now - game.lastSuspendTime.value_or(now);
     loadingScreen_.reset();
     enter();
-    if (!game.universalLinkToEvent) scene_.rewards->welcomeBack(away);
+    // Who was called to the event isn't kept from it.
+    wayBack_.tellNews(game.universalLinkToEvent ? 0 : away);
 }
 
 void StartUp::enter() {

@@ -8,11 +8,12 @@
 
 struct Scene;
 class Rooms;
+class WayBack;
 class LoadingScreen;
 
 class StartUp : public View {
   public:
-    StartUp(Scene& scene, Rooms& rooms);
+    StartUp(Scene& scene, Rooms& rooms, WayBack& wayBack);
     ~StartUp() override;
 
     /** Behind the title picture: the phone has been opened. */
@@ -37,6 +38,7 @@ class StartUp : public View {
 
     Scene& scene_;
     Rooms& rooms_;
+    WayBack& wayBack_;
     std::unique_ptr<LoadingScreen> loadingScreen_;  // until the first frame of play
     int phase_ = 0;
     bool newRound_ = false;  // the last game ended in the middle of a trophy's ceremony

@@ -69,7 +69,8 @@ void Account::take(const device::CloudAnswer& answer) {
     if (unreadable_) return;
     Game& game = scene_.game;
     game.cloudSaveData = answer.text;
-    game.cloudSaveParameters = summariseRecord(answer.text).value_or(CloudSaveParameters{});
+    game.cloudSaveParameters =
+        summariseRecord(answer.text).value_or(CloudSaveParameters{.cloudSaveDate = dateOfCopy(answer.text)});
 }
 
 void Account::noteWritten() {

@@ -11,6 +11,7 @@
 #include "game/mishaps.h"
 #include "game/record.h"
 #include "game/saver.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 

@@ -199,11 +199,13 @@ void EventGuide::openStore() {
                                           : "market://details?id=" + game.androidAppPackageName);
 }
 
-void EventGuide::remove(bool keepIfOpen) {
+void EventGuide::remove(bool keepNews) {
     if (!shown()) return;
-    if (keepIfOpen && advice_ == Advice::challengeNowOpen &&
-        scene_.game.eventData.eventState == EventState::active)
-        return;
+    const EventState state = scene_.game.eventData.eventState;
+    const bool news = advice_ == Advice::challengeNowOpen   ? state == EventState::active
+                      : advice_ == Advice::updateGameToPlay ? state == EventState::activeNotSupported
+                                                            : false;
+    if (keepNews && news) return;
     giveUp_.cancel();
     leaves_.cancel();
     enableTouch_.cancel();
@@ -214,8 +216,7 @@ void EventGuide::remove(bool keepIfOpen) {
     arranged();
 }
 
-void EventGuide::comeBack(bool covered) {
-    if (covered) return remove();
+void EventGuide::comeBack() {
     if (shown()) leaves_.after(lastWord, [this] { remove(); });
 }
 

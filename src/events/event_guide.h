@@ -42,10 +42,10 @@ class EventGuide : public View {
     bool shown() const { return static_cast<bool>(group_); }
     /** False while a tap must not reach the event button. */
     bool takesTouches() const { return !shown() || touchEnabled_; }
-    /** With `keepIfOpen` the news of an open event stay. */
-    void remove(bool keepIfOpen = false);
-    /** The player was away: whatever he says is soon over, and at once when something else is shown. */
-    void comeBack(bool covered);
+    /** With `keepNews` what he says of an event that is on stays. */
+    void remove(bool keepNews = false);
+    /** The player was away: whatever he says is soon over. */
+    void comeBack();
 
   private:
     void build(Advice advice);

@@ -53,11 +53,7 @@ void Events::open() {
     guide = std::make_unique<EventGuide>(scene_);
     listen(files_->changed, [this] { checkEventState(); });
     listen(guide->arranged, [this] { buttonMoves(); });
-    listen(guide->gaveUp, [this] {
-        bool& connecting = scene_.game.eventData.eventConnectingState;
-        if (connecting && inEvent(scene_.game)) leave();  // and what was made unseen waits for the next time
-        connecting = false;
-    });
+    listen(guide->gaveUp, [this] { serverSilent(); });
     listen(scene_.networkTime->measured,
            [this](bool refresh) { refresh ? files_->checkRemoteEventId() : checkEventState(); });
     listen(scene_.networkTime->changed, [this] { stateChanged(); });
@@ -67,8 +63,6 @@ void Events::open() {
         guide->remove(true);
     });
     listen(scene_.floor->factorySwitch->entered, [this] { factoryEntered(); });
-    listen(scene_.eventConnecting, [this] { connect(); });
-    listen(scene_.eventConnected, [this](Seconds away) { connected(away); });
     listen(scene_.eventLinkFollowed, [this](LinkNews news) {
         if (news == LinkNews::needsTrophy) guide->showLocked();
         if (news == LinkNews::startsSoon) guide->showWaiting();
@@ -94,7 +88,7 @@ void Events::forget() {
 void Events::checkEventState() {
     Game& game = scene_.game;
     EventData& event = game.eventData;
-    if (!game.networkTimeAvailable || !game.networkTimeOffset || !event.remoteEventIdReceived) return;
+    if (!timeKnown(game) || !event.remoteEventIdReceived) return;
     if (event.eventConnectingState) return;                 // the floor first catches up with the time away
     if (event.eventState == EventState::completed) return;  // until its result is closed
     const bool ran = event.eventState == EventState::active;
@@ -192,7 +186,7 @@ void Events::eventButtonPressed() {
     const EventData& event = game.eventData;
     if (busy() || !guide->takesTouches()) return;
     if (event.eventState == EventState::activeNotSupported) return guide->showUpdateApp();
-    if (!game.networkTimeAvailable || !game.networkTimeOffset) return;
+    if (!timeKnown(game)) return;
     if (event.eventState == EventState::waiting) {
         scene_.counter(Countdown::event).bumpAnim();
         return guide->showWaiting();
@@ -255,7 +249,10 @@ void Events::backToFactories() {
 }
 
 void Events::leave() {
-    scene_.floor->employeeBoard->putOffChoice();  // it would keep the player here
+    // These would keep the player here.
+    scene_.floor->employeeBoard->closeDialog();
+    scene_.floor->employeeBoard->putOffChoice();
+    scene_.floor->powerUps->leaveMachines();
     closeEventDialog();
     removeProfitsUI();
     scene_.floor->factorySwitch->changeFactory(factoryBeforeEvent(scene_.game));
@@ -264,22 +261,18 @@ void Events::leave() {
     buttonMoves();
 }
 
-void Events::comeBack(bool late) {
-    guide->comeBack(late);
-    if (!late) return;
-    removeProfitsUI();
-    inEvent(scene_.game) ? backToFactories() : closeEventDialog();
-}
-
 void Events::connect() {
     closeEventDialog();
     guide->showConnecting();
 }
 
-void Events::connected(Seconds away) {
+void Events::tellNews(Seconds away) {
     guide->remove();
     checkEventState();
-    if (away > longAway && inEvent(scene_.game) && !eventOver(scene_.game)) showProfitsUI();
+    if (eventOver(scene_.game))
+        showEventDialog();
+    else if (away > longAway)
+        showProfitsUI();
 }
 
 // The dialog and the reward

@@ -60,11 +60,12 @@ class Events : public View {
     /** The reward is paid, and the event makes room for the next. */
     void finishEvent();
 
-    /** The player was away. After a long time all factories tell what they made: he is back in his own. */
-    void comeBack(bool late);
-    /** The event's factory waits for the network's time, and has it again. */
+    /** The player has come back to its factory, which waits for the server's time. */
     void connect();
-    void connected(Seconds away);
+    /** It never came. */
+    stage::Signal<> serverSilent;
+    /** The factory has caught up: here is its result, or what it made in such a time. */
+    void tellNews(Seconds away);
 
     std::unique_ptr<EventGuide> guide;
 

@@ -76,8 +76,9 @@ Boss::Boss(Scene& scene) : View(scene.stage), BossFigure(scene), scene_(scene) {
     group.settle();
     recruitY = l.bossLineY + (l.iPad ? recruitDownTablet : recruitDown) * l.scalerY;
     createFigure();
+    onDesk = group->group();
     sleepZs = std::make_unique<SleepZs>(
-        scene, group, Point{sleepPlace.x * l.scaler, sleepPlace.y * l.scalerY}, sleepSize, sleepTime);
+        scene, onDesk, Point{sleepPlace.x * l.scaler, sleepPlace.y * l.scalerY}, sleepSize, sleepTime);
     setupBossSprites();
     createThingsOnDesk();
     createClickCounters();
@@ -94,17 +95,17 @@ void Boss::createFigure() {
     smokeGroup = group->group();
     addHead(group);
 
-    const auto onDesk = [&](Prop<Sprite>& part, double y) {
+    const auto lower = [&](Prop<Sprite>& part, double y) {
         scaleTo(part, l);
         part->y = y * l.scalerY;
         part.settle();
         part.lowerY = part->y + pressedDown * l.scalerY;
     };
     desk = group->sprite(scene_.sheets->bossDesks, "1");
-    onDesk(desk, deskDown);
+    lower(desk, deskDown);
     motivatorButtons =
         group->sprite(scene_.stage.sheet("graphics/brontell_auto_tap_powerup_buttons_02.png"), "off");
-    onDesk(motivatorButtons, deskDown - buttonsUp);
+    lower(motivatorButtons, deskDown - buttonsUp);
     factoryWindow = group->sprite(scene_.stage.sheet("graphics/brontell_factory1_window_02.png"), "close");
     scaleTo(factoryWindow, l);
     factoryWindow->y = -windowUp * l.scalerY;
@@ -117,14 +118,7 @@ void Boss::setupBossSprites() {
     addFace(scene_.sheets->bossFaces);
     createToy();
     createHands();
-    arrangeDesk();
-}
-
-/** What lies on his desk is before his hands. */
-void Boss::arrangeDesk() {
-    for (const Ref<Object>& above :
-         std::initializer_list<Ref<Object>>{camera, iapOfferItem, sleepZs->group, clickCounterGroup})
-        above->toFront();
+    onDesk->toFront();
 }
 
 void Boss::shutWindow() {
@@ -142,7 +136,7 @@ void Boss::openWindow() {
 
 void Boss::leaveWindow() {
     factoryWindow->visible = factoryWindowBg->visible = false;
-    arrangeDesk();
+    onDesk->toFront();
 }
 
 void Boss::createToy() {
@@ -176,11 +170,11 @@ void Boss::createThingsOnDesk() {
         thing.settle();
         thing->visible = false;
     };
-    camera = group->sprite(scene_.sheets->powerUpIcons, "camera");
+    camera = onDesk->sprite(scene_.sheets->powerUpIcons, "camera");
     place(camera);
     const int offer = scene_.game.iapData.currentOfferType;
     const bool bundle = offer == 2 || offer == 3;
-    iapOfferItem = group->sprite(scene_.sheets->upgradeIcons, bundle ? "offerstar2" : "offerstar");
+    iapOfferItem = onDesk->sprite(scene_.sheets->upgradeIcons, bundle ? "offerstar2" : "offerstar");
     place(iapOfferItem);
 
     onTouch(camera, [this](const Touch& touch) {
@@ -233,7 +227,7 @@ void Boss::createClickCounters() {
     const auto between = [](double from, double to) {
         return randomBetween(static_cast<int>(from), static_cast<int>(to));
     };
-    clickCounterGroup = group->group();
+    clickCounterGroup = onDesk->group();
     for (std::size_t i = 1; i < clickCounters.size(); ++i) {
         clickCounters[i] = letters(scene_, clickCounterGroup, LetterSize::middle, "1");
         clickCounters[i]->visible = false;

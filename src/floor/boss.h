@@ -47,6 +47,7 @@ class Boss : public View, public BossFigure {
     Prop<Sprite> handFlameLeft;
     Prop<Sprite> handFlameRight;
     double handFlameYOffset = 0;  // from the hand to its flame
+    Ref<Group> onDesk;            // before his hands
     Prop<Sprite> camera;
     Prop<Sprite> iapOfferItem;
     std::unique_ptr<SleepZs> sleepZs;
@@ -100,7 +101,6 @@ class Boss : public View, public BossFigure {
     void stopAnimatingToy();
 
   private:
-    void arrangeDesk();
     void createFigure();
     void createHands();
     void createToy();

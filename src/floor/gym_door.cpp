@@ -12,6 +12,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
+#include "game/standing.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -38,7 +39,7 @@ void GymDoor::enterGym() {
 void GymDoor::goIn() {
     entering_.reset();
     const Game& game = scene_.game;
-    const bool open = game.networkTimeAvailable && game.selectedTab == shopTab && game.uiActive;
+    const bool open = timeKnown(game) && game.selectedTab == shopTab && game.uiActive;
     if (!open || !leaveFactory()) return darkness_.remove();
     gym_ = buildGym();
     tween(darkness_, {.alpha = 0}, growsBright, [this] { darkness_.remove(); });

@@ -38,8 +38,10 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
     const int gained = raiseLevel(game, factory, throughEnds);
     if (gained > 0) {
         scene_.floor->orderBoard->selectNextProduct(factory);
-        if (factory == game.currentFactory) celebrate(factory);
-        game.levelingUp = true;
+        if (factory == game.currentFactory) {
+            celebrate(factory);
+            game.levelingUp = true;
+        }
         scene_.sounds->play(scene_.sounds->levelUpSound);
         scene_.statusBar->updateIconVisibility();
         scene_.saver->saveGame();

@@ -85,6 +85,11 @@ void PowerUps::pausePowerUps() {
     scene_.statusBar->hidePowerUp();
 }
 
+void PowerUps::leaveMachines() {
+    const PowerUp type = runningHere(scene_.game);
+    if (type == PowerUp::rage || type == PowerUp::motivator) endUnseen();
+}
+
 bool PowerUps::endPowerUp(PowerUp type) {
     Factory& here = factory();
     if (type == PowerUp::none || runningIn(here) != type) return false;

@@ -42,6 +42,8 @@ class PowerUps : public View {
     /** Takes the effect away before the factory is left; its time runs on. */
     void pausePowerUps();
     void resumePowerUps();
+    /** Rage and motivator end where they are left for good. What was made stays on the tables. */
+    void leaveMachines();
 
   private:
     Factory& factory() const;

@@ -71,8 +71,7 @@ void Tutorials::showSwipeTutorial() {
 
 bool Tutorials::mayTeach() const {
     const Game& game = scene_.game;
-    return !autoClickerTutorial_ && !scene_.overlays.collectDialog->visible &&
-           !scene_.overlays.shareDialog->visible && trophiesWon(game) == 0 && !inEvent(game);
+    return !autoClickerTutorial_ && trophiesWon(game) == 0 && !inEvent(game);
 }
 
 bool Tutorials::canHire() const {
@@ -80,9 +79,15 @@ bool Tutorials::canHire() const {
 }
 
 void Tutorials::begin(Lesson lesson) {
-    if (!mayTeach()) return;
-    if (scene_.overlays.loadingScreen->visible)
-        return scene_.timers.firstTutorialTimer.after(afterTitle, [this, lesson] { begin(lesson); });
+    // The way to a new factory can wait until the night's earnings are read.
+    const Overlays& over = scene_.overlays;
+    const bool covered = over.collectDialog->visible || over.shareDialog->visible;
+    if (!mayTeach() || (covered && lesson != Lesson::swipe)) return;
+    if (over.loadingScreen->visible) {
+        auto& waits = scene_.timers.firstTutorialTimer;
+        if (lesson == Lesson::floor && waits.running()) return;  // nor does it take another's place
+        return waits.after(afterTitle, [this, lesson] { begin(lesson); });
+    }
     if (!hand) hand = std::make_unique<PointingHand>(scene_, scene_.layers.hints);
     if (lesson == Lesson::swipe) return teachSwiping();
     next(canHire() ? soon : later, Lesson::floor);

@@ -168,7 +168,6 @@ struct EventData {
     std::optional<std::string> eventEnvironmentPrevious;  // in which the last save was made
 
     bool eventConnectingState = false;  // the event factory waits for the network time
-    Seconds eventPassedTime = 0;        // time away, paid out when it arrives
     bool longWaitingTime = false;
 
     TestEvent testEvent = TestEvent::none;  // for testers
@@ -268,8 +267,8 @@ struct Game {
     double multiplier = 1;  // of every harvest on screen; a power-up's last one is still worth more
 
     // Factories
-    List<Factory> factory;      // 1 to 5, and 6 for events
-    int currentFactory = 1;     // on screen; 7 in the gym
+    List<Factory> factory;   // 1 to 5, and 6 for events
+    int currentFactory = 1;  // on screen; 7 in the gym
     List<int> currentFactorySet{1, 2, 3, 4, 5, eventFactorySet};
     int buildFactoryId = 0;  // 0: none is being built
     Seconds nextFactoryBuildEndTime = 0;

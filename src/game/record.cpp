@@ -566,12 +566,17 @@ bool nestsTooDeep(const std::string& text) {
     return false;
 }
 
-/** Null when the text is no record of this version. */
-json parseRecord(const std::string& text) {
+/** Null when the text is no record. */
+json parseAnyRecord(const std::string& text) {
     if (text.size() > longestRecord || nestsTooDeep(text)) return {};
     json record = json::parse(text, nullptr, false);
-    if (!record.is_object() || record.value("v", json()) != recordVersion) return {};
-    return record;
+    return record.is_object() ? record : json();
+}
+
+/** Null when the text is no record of this version. */
+json parseRecord(const std::string& text) {
+    json record = parseAnyRecord(text);
+    return record.is_object() && record.value("v", json()) == recordVersion ? record : json();
 }
 
 /** Where nothing was ever saved, this phone's player has what a new one has; nobody is left at the tables. */
@@ -641,6 +646,13 @@ Judgement judgeRecord(const std::string& text) {
     const bool risen = std::ranges::any_of(copy.factory, [](const Factory& f) { return f.factoryLevel > 1; });
     const bool played = done[Task::harvests] > 0 || done[Task::trophies] > 0 || risen;
     return {played ? RecordKind::played : RecordKind::unplayed, done[Task::harvests]};
+}
+
+std::string dateOfCopy(const std::string& text) {
+    std::string date;
+    const json record = parseAnyRecord(text);
+    Reader(record).field("cloudSaveDate", date);
+    return date;
 }
 
 std::optional<CloudSaveParameters> summariseRecord(const std::string& text) {

@@ -34,3 +34,5 @@ Judgement judgeRecord(const std::string& text);
 
 /** What a copy holds, for the player to compare; nothing when it is no record of this version. */
 std::optional<CloudSaveParameters> summariseRecord(const std::string& text);
+/** When the copy was made, also by a game of another version. */
+std::string dateOfCopy(const std::string& text);

@@ -14,6 +14,11 @@ inline bool eventOver(const Game& game) {
     return inEvent(game) && game.eventData.eventState == EventState::completed;
 }
 
+/** By the event server's clock; the phone's may be wrong. */
+inline bool timeKnown(const Game& game) {
+    return game.networkTimeAvailable && game.networkTimeOffset;
+}
+
 /** The gym is on screen. */
 inline bool inGym(const Game& game) {
     return game.currentFactory == gymNumber;

@@ -22,7 +22,7 @@ ShoeKey::ShoeKey(Scene& scene) : View(scene.stage), group(scene.statusBar->group
     button(group,
            {.time = 150,
             .ease = Ease::outQuad,
-            .guard = [this] { return scene_.game.uiActive; },
+            .guard = [this] { return scene_.game.uiActive && !scene_.overlays.popUpBillShop->visible; },
             .sound = scene_.sounds->click},
            [this] { pressed(); });
     scene.counters[Countdown::gym] =

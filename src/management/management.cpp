@@ -75,7 +75,9 @@ void Management::open() {
     listen(floor.tabSwitch->selected, [this](int tab) { tabSelected(tab); });
     listen(floor.tabSwitch->reselected, [this](int) { recruitScreen->close(); });
     listen(floor.workLoop->tabRefreshed, [this](int tab) {
-        if (tab == workersTab && !recruitScreen->shown()) refresh();
+        if (tab != workersTab || recruitScreen->shown()) return;
+        refresh();
+        offerPhoto();
     });
     listen(floor.factorySwitch->leaving, [this] { leaveFactory(); });
     listen(floor.factorySwitch->entered, [this] {
@@ -237,8 +239,7 @@ void Management::greetFirst() {
 void Management::offerPhoto() {
     scene_.floor->tabSwitch->arrangeDesk();
     after(1, [this] {
-        const bool offered =
-            shown() && scene_.floor->boss->camera->visible && !scene_.overlays.collectDialog->visible;
+        const bool offered = shown() && scene_.floor->boss->camera->visible && !scene_.overlays.open();
         if (!offered || scene_.game.cameraTutorialShown || cameraTutorial) return;
         cameraTutorial = std::make_unique<CameraTutorial>(scene_);
         scene_.statusBar->updateIconVisibility();

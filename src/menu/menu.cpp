@@ -98,7 +98,7 @@ bool Menu::covered() const {
     return scene_.overlays.open({&Over::eventDialog, &Over::eventEarnings, &Over::eventGuide,
                                  &Over::specialOffer, &Over::piggyBank, &Over::dailyBank, &Over::termsDialog,
                                  &Over::rateDialog, &Over::reminderQuestion, &Over::quitDialog,
-                                 &Over::loadingScreen});
+                                 &Over::popUpBillShop, &Over::loadingScreen});
 }
 
 void Menu::show() {
@@ -234,11 +234,10 @@ void Menu::refuseReminders() {
     if (scene_.game.notificationPermitState == allowed) switchReminders(false, 0);
 }
 
-void Menu::comeBack(bool late) {
-    rateDialog.reset();
-    reminderQuestion.reset();
-    if (draw) closeDraw();
-    if (late && settings) closeSettings();
+void Menu::putAway() {
+    if (!reminderRefresh_.running()) return;
+    reminderRefresh_.cancel();
+    scene_.floor->reminders->enableNotification();
 }
 
 void Menu::beginPreset(const PresetWish& wish) {

@@ -55,9 +55,8 @@ class Menu : public View {
     void openDraw();
     /** Whoever hasn't seen their box open keeps the draw. */
     void closeDraw();
-    /** The player was away: questions are put another time. After a long time he sees first what has piled
-        up. */
-    void comeBack(bool late);
+    /** The player leaves: reminders that were allowed just now don't wait any longer. */
+    void putAway();
 
     /** Shows the terms when they are due. */
     void checkEula(bool forceShow);

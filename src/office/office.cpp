@@ -94,10 +94,6 @@ void Office::back() {
         close();
 }
 
-void Office::comeBack(bool late) {
-    if (late) close();
-}
-
 void Office::showResetAnimation() {
     if (!screen || screen->celebrating() || !buyTrophy(scene_.game)) return;
     scene_.saver->saveNow();

@@ -24,8 +24,6 @@ class Office : public View {
     void close();
     /** The back key closes what is open. */
     void back();
-    /** The phone was away. After a long time the player sees first what has piled up. */
-    void comeBack(bool late);
     /** The player has agreed to begin anew: buys the trophy and celebrates it. */
     void showResetAnimation();
     /** Something was counted that a task may pay for. */

@@ -19,6 +19,7 @@ constexpr int fromLevel = 5;  // of the first factory, in the first round
 constexpr int shortestFlicker = 100;
 constexpr int longestFlicker = 300;
 constexpr int brightOneOf = 8;
+constexpr int lookTime = 1000;  // until it sees that there is another video
 const Pace slidesIn{.time = 200, .ease = Ease::outQuad};
 const Pace slidesOut{.time = 200, .ease = Ease::inQuad};
 
@@ -92,7 +93,13 @@ bool BillTv::wanted() const {
 
 void BillTv::turn(bool on) {
     on_ = on;
+    on ? lookLater() : looks_.cancel();
     refresh();
+}
+
+/** Another video may wait, or come. */
+void BillTv::lookLater() {
+    looks_.every(lookTime, [this] { refresh(); });
 }
 
 void BillTv::refresh() {
@@ -112,7 +119,9 @@ void BillTv::slide(bool in) {
     }
     flicker_.cancel();
     group.slide = tween(group, {.x = hiddenX_}, slidesOut, [this] { group->visible = false; });
-    if (on_) left();
+    if (!on_) return;
+    left();
+    lookLater();
 }
 
 void BillTv::flicker() {

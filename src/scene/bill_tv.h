@@ -35,6 +35,7 @@ class BillTv : public View {
     bool wanted() const;
     void flicker();
     void slide(bool in);
+    void lookLater();
     void watch();
     void showBills(int bills);
     void fly();
@@ -53,4 +54,5 @@ class BillTv : public View {
     Tween flight_;
     Underway underway_{scene_, Currency::bills};
     stage::Timer flicker_{stage_.schedule};
+    stage::Timer looks_{stage_.schedule};
 };

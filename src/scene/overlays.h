@@ -9,6 +9,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <iterator>
 
 #include "scene/props.h"
 
@@ -52,3 +53,16 @@ struct Overlays {
     /** Something lies over the open tab, apart from what the asker looks through. */
     bool open(std::initializer_list<Screen> lookedThrough = {}) const;
 };
+
+/** Whatever isn't a tab itself. */
+inline constexpr Overlays::Screen everyScreen[] = {
+    &Overlays::recruitScreen,  &Overlays::medalDialog,   &Overlays::cameraTutorial,
+    &Overlays::coinRainDialog, &Overlays::popUpBillShop, &Overlays::eventDialog,
+    &Overlays::eventEarnings,  &Overlays::eventGuide,    &Overlays::dailyDraw,
+    &Overlays::settings,       &Overlays::tasks,         &Overlays::collection,
+    &Overlays::resetDialog,    &Overlays::bank,          &Overlays::collectDialog,
+    &Overlays::giftDialog,     &Overlays::specialOffer,  &Overlays::employeeDialog,
+    &Overlays::piggyBank,      &Overlays::dailyBank,     &Overlays::shareDialog,
+    &Overlays::termsDialog,    &Overlays::rateDialog,    &Overlays::reminderQuestion,
+    &Overlays::quitDialog,     &Overlays::loadingScreen};
+static_assert(sizeof(Overlays) == (3 + std::size(everyScreen)) * sizeof(Ref<Object>), "one is missing here");

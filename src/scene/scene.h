@@ -88,10 +88,6 @@ struct Scene {
 
     stage::Signal<int> taskGrew;  // which counter of game.achievementProgress
     stage::Signal<LinkNews> eventLinkFollowed;
-    // Taken up again, the event factory waits until the server's time is known; then it has caught up with
-    // the time that the player was away.
-    stage::Signal<> eventConnecting;
-    stage::Signal<Seconds> eventConnected;
 
     Overlays overlays;
     std::unique_ptr<Tabs> tabs;

@@ -55,7 +55,7 @@ void GymSign::answer() {
     Game& game = scene_.game;
     leads_.reset();
     if (inGym(game) || game.selectedTab != shopTab) return;
-    if (game.networkTimeAvailable) return scene_.floor->gymDoor->enterGym();
+    if (timeKnown(game)) return scene_.floor->gymDoor->enterGym();
     scene_.floor->boss->wakeUp();
     scene_.floor->bossAnim->talk->about(Talk::connecting);
     scene_.networkTime->checkTime(true);
@@ -73,7 +73,7 @@ void GymSign::turn(bool on) {
 }
 
 void GymSign::refresh() {
-    texture_->show(scene_.game.networkTimeAvailable ? "gymentry" : "locked");
+    texture_->show(timeKnown(scene_.game) ? "gymentry" : "locked");
     if (wanted() != out_) return;
     const bool in = out_;
     out_ = !in;

@@ -105,7 +105,7 @@ void Offers::open() {
 
 void Offers::close() {
     if (!dialog_) return;
-    scene_.floor->boss->group->insert(scene_.counter(Countdown::specialOffer).group);
+    scene_.floor->boss->onDesk->insert(scene_.counter(Countdown::specialOffer).group);
     dialog_.reset();
     putCountdownOnDesk();
     if (scene_.game.selectedTab == shopTab && !scene_.floor->boss->isSleeping)
@@ -122,7 +122,7 @@ void Offers::putCountdownOnDesk() {
     const Layout& l = scene_.layout;
     auto& time = scene_.counters[Countdown::specialOffer];
     if (!time || !time->group)
-        time = std::make_unique<TimeCounter>(scene_, scene_.floor->boss->group, Countdown::specialOffer);
+        time = std::make_unique<TimeCounter>(scene_, scene_.floor->boss->onDesk, Countdown::specialOffer);
     time->group->place(0, (l.iPhone4 ? shortDeskDown : deskDown) * l.scalerY);
     time->timeText->scale(deskSize);
     scene_.floor->tabSwitch->arrangeDesk();

@@ -154,6 +154,7 @@ TEST_F(LifecycleTest, TheGymIsLeftOnlyAfterALongAbsence) {
     door.buildGym = [this] { return std::make_unique<View>(player.handset->stage); };
     player.scene().floor->tabSwitch->selectTab(3);
     player.game().networkTimeAvailable = true;
+    player.game().networkTimeOffset = 0;
     door.enterGym();
     player.wait(700'000);
     player.away(1);
@@ -187,14 +188,11 @@ TEST_F(LifecycleTest, TermsThatWaitForAnAnswerKeepNobodyFromSaving) {
 TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
     Game& game = player.game();
     Factory& event = enterEvent();
-    int connecting = 0;
-    Seconds away = 0;
-    const auto begins = player.scene().eventConnecting.listen([&] { ++connecting; });
-    const auto ends = player.scene().eventConnected.listen([&](Seconds seconds) { away = seconds; });
+    const Ref<Object>& guide = player.scene().overlays.eventGuide;
 
     player.away(86400);
     player.wait(500);
-    EXPECT_EQ(connecting, 1);
+    EXPECT_TRUE(guide->visible);
     EXPECT_LT(event.workerStats[5].readyCount, tableCapacity[1]);
 
     player.scene().networkTime->server = "http://events";
@@ -202,7 +200,7 @@ TEST_F(LifecycleTest, TheEventGoesByTheServersClockAlone) {
     player.handset->phone.http.pages["http://events/index.json"] = {.headers = {{"date", date}}};
     player.scene().networkTime->checkTime();
     player.wait(100);
-    EXPECT_EQ(away, 86400);
+    EXPECT_FALSE(guide->visible);
     EXPECT_FALSE(game.eventData.eventConnectingState);
     EXPECT_LT(event.workerStats[5].readyCount, tableCapacity[1]);
 }

@@ -120,6 +120,7 @@ const Key keys[] = {
      [](RichPlayer& player) {
          openTab(player, shopTab);
          player.game().networkTimeAvailable = true;
+         player.game().networkTimeOffset = 0;
          player.scene().floor->gymDoor->enterGym();
          player.wait(2 * opened);
          player.scene().gym->visit->turnTo(Visit::shopTab);

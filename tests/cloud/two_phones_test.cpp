@@ -231,6 +231,16 @@ TEST_P(TwoPhones, ACopyThatDoesntFitLeavesTheGameAlone) {
     }
 }
 
+/** A newer game made it; the player sees at least how old it is. */
+TEST_P(TwoPhones, ACopyThatDoesntFitTellsItsDate) {
+    const std::string date = "12/20/25  19:55:02";
+    for (const char* name : {"savegame", "autosave"})
+        std::ofstream(account / name) << R"({"v":"00080","cloudSaveDate":")" + date + R"(","a1":[1,1,1,9]})";
+    Phone phone(GetParam(), account, {.trophies = 0, .level = 9, .coins = 77});
+    phone.open();
+    EXPECT_EQ(phone.dialog().date->letters(), date);
+}
+
 /** The answer to an early question, and the back key, change nothing any more. */
 TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
     Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
@@ -326,6 +336,7 @@ TEST_P(TwoPhones, AGameCanBeLoadedFromTheGymAndFromAnotherFactory) {
         GymDoor& door = *second.scene().floor->gymDoor;
         door.buildGym = [&second] { return std::make_unique<View>(second.handset->stage); };
         second.game().networkTimeAvailable = true;
+        second.game().networkTimeOffset = 0;
         if (gym) {
             second.scene().floor->tabSwitch->selectTab(shopTab);
             door.enterGym();

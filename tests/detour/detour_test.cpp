@@ -35,20 +35,8 @@ const Way rooms[] = {
     {"workers", [](Traveller& player) { player.turnTo(workersTab); }},
     {"shop", [](Traveller& player) { player.turnTo(shopTab); }},
     {"menu", [](Traveller& player) { player.turnTo(menuTab); }},
-    {"event",
-     [](Traveller& player) {
-         if (!inEvent(player.game())) player.scene().events->enterEvent();
-         player.turnTo(floorTab);
-     }},
-    {"gym",
-     [](Traveller& player) {
-         if (!inGym(player.game())) {
-             player.turnTo(shopTab);
-             player.tap(player.scene().shop->gymSign->group);
-             player.settle();
-         }
-         player.turnTo(floorTab);
-     }},
+    {"event", [](Traveller& player) { player.enterEvent(); }},
+    {"gym", [](Traveller& player) { player.enterGym(); }},
 };
 
 /** After some minutes all factories tell what they have made. */

@@ -22,6 +22,7 @@
 #include "management/management.h"
 #include "management/medal_panel.h"
 #include "management/podium.h"
+#include "menu/menu.h"
 #include "rewards/flying_reward.h"
 #include "rewards/rewards.h"
 #include "scene/bill_tv.h"
@@ -108,7 +109,8 @@ Look::Look(const Scene& scene) : root_(scene.stage.root()) {
                {floor.handGroup, "their hands"},
                {floor.boss->group, boss},
                {floor.speechBubble->group, bubble},
-               {scene.rewards->flyingReward->layer, flyer}};
+               {scene.rewards->flyingReward->layer, flyer},
+               {scene.menu->cabinet->gift, "the gift"}};
     if (const Visit* gym = scene.gym->visit) {
         lively_.push_back({gym->boss->group, "the gym's boss"});
         lively_.push_back({gym->boss->bubble, bubble});

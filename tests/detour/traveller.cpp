@@ -1,7 +1,9 @@
 #include "traveller.h"
 
 #include <fstream>
+#include <memory>
 
+#include "events/events.h"
 #include "game/new_game.h"
 #include "game/numbers.h"
 #include "game/offers.h"
@@ -11,24 +13,36 @@
 #include "gym/gym.h"
 #include "gym/gym_tabs.h"
 #include "gym/visit.h"
+#include "line.h"
+#include "rewards/flying_reward.h"
+#include "scene/game_ads.h"
+#include "scene/network_time.h"
 #include "scene/tabs.h"
+#include "shop/gym_sign.h"
+#include "shop/shop.h"
 
 namespace {
 
 constexpr Seconds day = 24 * 3600;
 constexpr std::int64_t longestStart = 20'000;  // milliseconds, as these
 constexpr std::int64_t answering = 13'000;     // until the store, the event server and the videos have
+constexpr std::int64_t showing = 4'000;        // until all factories have told what they made
+constexpr std::int64_t patience = 16'000;      // then nobody waits for the event server any more
 
-/** Nothing of its own will come up in the next hour. */
-Game beginning(Seconds now) {
-    Game game = newGame();
-    beginPreset(game, {.preset = Preset::secondRound}, now);
-    game.eulaShown = true;
-    game.firstTimeStart = false;
-    game.startTime = now - 100 * day;
+void putOff(Game& game, Seconds now) {
     game.bigGiftCounterEndTime = now + day;
     game.bonusJobCounterEndTime = now + day;
     game.lastIncidentStartTime = now;
+    game.iapData.lastOfferTime = now;
+}
+
+Game beginning(Seconds now) {
+    Game game = newGame();
+    beginPreset(game, {.preset = Preset::secondRound}, now);
+    putOff(game, now);
+    game.eulaShown = true;
+    game.firstTimeStart = false;
+    game.startTime = now - 100 * day;
     game.notificationPermitState = 1;
     game.shopTutorialNumber = 3;
     game.cameraTutorialShown = game.doubleTutorialShown = game.mysteryTutorialShown = true;
@@ -42,7 +56,6 @@ Game beginning(Seconds now) {
     }
     game.iapData.iapBillsPurchased = 1;
     game.iapData.lastOfferType = billOffer;
-    game.iapData.lastOfferTime = now;
     return game;
 }
 
@@ -67,7 +80,12 @@ Ref<Object> cross(const Group& group) {
 }  // namespace
 
 Traveller::Traveller() : Player("android", online) {
+    startOver();
+}
+
+void Traveller::startOver() {
     handset.reset();
+    seedRandom(1);  // the same factories
     const auto now = static_cast<Seconds>(clock.today());
     Game game = beginning(now);
     game.eventData.lastNotifiedEvent = events->current();
@@ -79,11 +97,20 @@ void Traveller::startAnew() {
     if (handset) close();
     seedRandom(1);  // the same pictures hang on the walls
     start();
+    auto line = std::make_unique<Line>();
+    line_ = line.get();
+    handset->phone.http.internet = std::move(line);
     handset->phone.gameNetwork.agreed = true;
     handset->phone.reachability.pretend = true;
     for (const auto latest = clock.now() + longestStart; game().gameLoading && clock.now() < latest;)
         wait(frame);
     wait(answering);
+}
+
+void Traveller::clearDiary() {
+    putOff(game(), scene().now());
+    scene().gameAds->videoAdStartTime = scene().now();  // else a gift box offers one
+    scene().rewards->flyingReward->disappear();         // a tap could catch it
 }
 
 void Traveller::tapTab(int tab) {
@@ -119,5 +146,38 @@ void Traveller::tapCross() {
 
 void Traveller::pressBack() {
     handset->app.back();
+    settle();
+}
+
+void Traveller::enterEvent() {
+    if (!inEvent(game())) scene().events->enterEvent();
+    turnTo(floorTab);
+}
+
+void Traveller::enterGym() {
+    if (!inGym(game())) {
+        turnTo(shopTab);
+        tap(scene().shop->gymSign->group);
+        settle();
+    }
+    turnTo(floorTab);
+}
+
+void Traveller::callAway(std::int64_t seconds, Answers answers) {
+    handset->phone.reachability.pretend = answers == atOnce;
+    line_->become(!answers ? Line::cut : answers == atOnce ? Line::quick : Line::slow);
+    away(seconds);
+    if (answers) {
+        wait(*answers);
+        handset->phone.reachability.pretend = true;
+        line_->become(Line::quick);
+    }
+    wait(answers ? showing : patience);
+}
+
+void Traveller::reconnect() {
+    handset->phone.reachability.pretend = true;
+    line_->become(Line::quick);
+    scene().networkTime->networkIs(true);
     settle();
 }

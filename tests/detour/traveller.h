@@ -3,12 +3,19 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
+#include "line.h"
 #include "player.h"
 
 class Traveller : public Player {
   public:
     Traveller();
+
+    /** With the factories that he had at first. */
+    void startOver();
+    /** Nothing of its own will come up in the next hour. */
+    void clearDiary();
 
     /** Wiped off and opened again: a new game, made from what was saved. */
     void startAnew();
@@ -24,6 +31,21 @@ class Traveller : public Player {
     /** These close what lies on top. */
     void tapCross();
     void pressBack();
+
+    void enterEvent();
+    void enterGym();
+
+    /** How long the servers of the world leave him waiting when he is back, in milliseconds. */
+    using Answers = std::optional<int>;
+    static constexpr Answers atOnce = 0;
+    static constexpr Answers never{};  // there is no network
+    /** Then waits until whatever came of it is on the screen. */
+    void callAway(std::int64_t seconds, Answers answers);
+    /** There is a network again, and the game has found it. */
+    void reconnect();
+
+  private:
+    Line* line_ = nullptr;
 };
 
 /** Something that he does, by its name. */

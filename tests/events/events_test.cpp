@@ -26,11 +26,14 @@
 #include "menu/event_button.h"
 #include "menu/quit_dialog.h"
 #include "player.h"
+#include "rewards/flying_reward.h"
 #include "scene/game_ads.h"
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
+#include "store/offers.h"
+#include "store/store.h"
 
 namespace {
 
@@ -83,6 +86,14 @@ class EventsTest : public testing::Test {
     void tapTab(std::size_t tab) {
         player.tap(player.scene().tabs->tabs[tab]);
         player.wait(700);
+    }
+    /** Somebody calls; there is no network afterwards, and the game gives up. */
+    void comeBackWithoutNetwork() {
+        device::LocalDevice& phone = player.handset->phone;
+        phone.reachability.pretend = false;
+        const auto internet = std::exchange(phone.http.internet, nullptr);
+        player.away(5);
+        player.wait(16'000);
     }
     void tapEventButton() {
         player.tap(player.scene().menu->eventButton->group);
@@ -443,6 +454,106 @@ TEST_F(EventsTest, PaysForAnAbsenceWhenItsLengthIsKnown) {
         events().initEvent();
         player.wait(1000);
         EXPECT_GT(getFactoryStatistics(game(), 6, player.scene().now()).products, 20);
+    }
+}
+
+TEST_F(EventsTest, IsLeftWithoutANetworkAlsoByWhoWasBuyingTimeForAnEmployee) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.scene().floor->employeeBoard->showDialog();
+    player.wait(1000);
+    comeBackWithoutNetwork();
+    EXPECT_EQ(game().currentFactory, 1);
+    EXPECT_TRUE(game().currentFactoryWorkStarted);
+}
+
+/** Nothing flies while the boss rages anywhere, and neither of them is for sale while it runs. */
+TEST_F(EventsTest, LeavesNoMachineRunningWhenItIsLeftWithoutANetwork) {
+    for (const PowerUp machine : {PowerUp::rage, PowerUp::motivator}) {
+        press();
+        hire();
+        events().closeEventDialog();
+        player.scene().rewards->finishGift(machine, {.doubler = 3, .free = true});
+        comeBackWithoutNetwork();
+        ASSERT_EQ(game().currentFactory, 1);
+        player.wait(300'000);
+        EXPECT_TRUE(player.scene().rewards->flyingReward->appear({.flyer = Flyer::bill, .force = true}));
+        EXPECT_FALSE(game().bossRageAvailable || game().motivator.motivatorAvailable);
+        restart();
+    }
+}
+
+TEST_F(EventsTest, ShowsItsResultUntilThePlayerHasClosedIt) {
+    press();
+    hire();
+    factory().factoryLevel = 21;
+    events().closeEventDialog();
+    hurry();
+    player.wait(6000);
+    for (const int seconds : {5, 700}) {
+        ASSERT_TRUE(over().eventDialog->visible);
+        player.away(seconds);
+        player.wait(1000);
+        EXPECT_TRUE(over().eventDialog->visible) << seconds;
+    }
+}
+
+TEST_F(EventsTest, ShowsItsEarningsOverThePeopleAlsoWhenSomebodyHasJustBeenHired) {
+    press();
+    hire();
+    factory().workerStats[5] = {};
+    player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
+    events().closeEventDialog();
+    game().money2 = 1e9;
+    tapTab(workersTab);
+    player.tap(player.scene().management->cards[5]->hireButton);
+    player.wait(1500);
+    player.tap(player.scene().management->recruitScreen->hireButton);
+    player.wait(500);
+    ASSERT_TRUE(game().recruitAnimActive);
+    player.away(700);
+    player.wait(3000);
+    ASSERT_TRUE(over().eventEarnings->visible);
+    tapDialog(over().eventEarnings, 0, 250);  // Collect
+    EXPECT_FALSE(over().eventEarnings->visible);
+}
+
+/** Whatever he looks at when it begins. */
+TEST_F(EventsTest, AsksForANewerGameUntilThePlayerHasSeenIt) {
+    for (const int tab : {floorTab, workersTab}) {
+        player.putAside();
+        tapTab(static_cast<std::size_t>(tab));
+        events().guide->remove();
+        const Seconds now = static_cast<Seconds>(player.clock.today()) + *game().networkTimeOffset;
+        event().eventState = EventState::waiting;
+        event().requiredEventVersion = 2;
+        event().localEventStartTime = event().remoteEventStartTime = now + 4;
+        player.scene().counter(Countdown::event).resetTimer();
+        player.wait(9000);
+        ASSERT_EQ(event().eventState, EventState::activeNotSupported);
+        EXPECT_TRUE(events().guide->shown()) << tab;
+    }
+}
+
+/** Its factory has a boss of its own. */
+TEST_F(EventsTest, LeavesTheTimeOfAnOfferBeforeItsStar) {
+    game().factory[1].factoryLevel = 6;
+    *game().startTime -= 17 * 3600;
+    player.scene().store->offers->checkOfferAvailability();
+    player.wait(6000);
+    player.putAside();
+    events().guide->remove();
+    for (const bool visited : {false, true}) {
+        if (visited) {
+            press();
+            events().backToFactories();
+        }
+        tapTab(shopTab);
+        const Boss& boss = *player.scene().floor->boss;
+        const Ref<Group>& time = player.scene().counter(Countdown::specialOffer).group;
+        ASSERT_TRUE(boss.iapOfferItem->visible && time->visible);
+        EXPECT_TRUE(time->isBefore(boss.iapOfferItem)) << visited;
     }
 }
 

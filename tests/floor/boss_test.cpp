@@ -99,15 +99,14 @@ TEST_F(BossTest, newSetsKeepHisPartsInOrder) {
                 {"body", boss().body},           {"head", boss().head},
                 {"desk", boss().desk},           {"toy", boss().toy},
                 {"flame", boss().handFlameLeft}, {"hand", boss().handLeft},
-                {"camera", boss().camera},       {"counters", boss().clickCounterGroup}};
+                {"things on it", boss().onDesk}};
             for (const auto& [name, part] : parts)
                 if (child == part) names.emplace_back(name);
         }
         return names;
     };
     const auto before = order();
-    EXPECT_THAT(before,
-                testing::ElementsAre("body", "head", "desk", "toy", "flame", "hand", "camera", "counters"));
+    EXPECT_THAT(before, testing::ElementsAre("body", "head", "desk", "toy", "flame", "hand", "things on it"));
     boss().toy->visible = true;
     boss().setupBossSprites();
     EXPECT_EQ(order(), before);

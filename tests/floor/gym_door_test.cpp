@@ -26,6 +26,7 @@ class GymDoorTest : public FloorTest {
         game = newGame(profile);
         game.gameLoading = false;
         game.networkTimeAvailable = true;
+        game.networkTimeOffset = 0;
         openFactories(game, 2);
         game.currentFactory = 2;
         for (Factory& factory : game.factory) {
@@ -91,6 +92,7 @@ TEST_F(GymDoorTest, itStaysShutWhenSomethingChangesInTheDark) {
     EXPECT_EQ(game.selectedTab, 3);
 
     game.networkTimeAvailable = true;
+    game.networkTimeOffset = 0;
     scene.floor->gymDoor->enterGym();
     scene.floor->tabSwitch->selectTab(2);
     pass(300);

@@ -24,9 +24,14 @@
 #include "gym/treadmill_keys.h"
 #include "gym/visit.h"
 #include "gym/worker_picker.h"
+#include "line.h"
 #include "menu/cabinet.h"
 #include "player.h"
+#include "scene/bill_tv.h"
 #include "scene/doubler.h"
+#include "scene/game_ads.h"
+#include "scene/network_time.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 #include "shop/gym_sign.h"
@@ -211,6 +216,57 @@ TEST_F(TrainingDay, LastsADayThoughTheClockIsSetDuringACall) {
     ASSERT_TRUE(visit());
     const auto left = timeLeft(game(), Countdown::gym, static_cast<Seconds>(player.clock.today()));
     EXPECT_NEAR(left.value_or(0), day, 60);
+}
+
+/** There is a network, but nobody has told the time yet. */
+TEST_F(TrainingDay, LastsADayThoughTheClockWasWrongWhenItBegan) {
+    player.close();
+    world.ahead += 20 * 3600;
+    player.start();
+    player.handset->phone.reachability.pretend = true;
+    auto waits = std::make_unique<Line>();
+    Line& line = *waits;
+    line.become(Line::slow);
+    player.handset->phone.http.internet = std::move(waits);
+    player.wait(loaded);
+    player.putAside();
+    tap(player.scene().tabs->tabs[3]);
+    tap(player.scene().shop->gymSign->group);
+    const bool early = visit();
+    if (!early) {
+        line.become(Line::quick);
+        player.wait(opened);
+        enter();
+    } else if (visit()->dialog) {
+        tap(visit()->dialog->mainButton);
+    }
+    chooseRunner();
+    tapUpTo(1);
+    line.become(Line::quick);
+    player.wait(opened);
+    const auto left = timeLeft(game(), Countdown::gym, static_cast<Seconds>(player.clock.today()));
+    EXPECT_NEAR(left.value_or(0), day, 60);
+}
+
+TEST_F(TrainingDay, NothingOfItOpensBehindTheBillShop) {
+    enter();
+    tap(player.scene().statusBar->billPlusButton);
+    ASSERT_TRUE(player.scene().overlays.popUpBillShop->visible);
+    tap(visit()->shoeKey->group);
+    EXPECT_FALSE(visit()->dialog);
+}
+
+TEST_F(TrainingDay, TheTelevisionOfItsShopComesBackWhileAnotherVideoWaits) {
+    enter();
+    chooseRunner();
+    player.wait(10'000);
+    tap(visit()->tabs->tabs[Visit::shopTab]);
+    for (int video = 1; video <= 2; ++video) {
+        ASSERT_TRUE(visit()->tv->group->visible) << video;
+        tap(visit()->tv->group);
+        player.wait(60'000);
+        ASSERT_TRUE(player.scene().gameAds->videoAdAvailable);
+    }
 }
 
 TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {

@@ -290,6 +290,7 @@ TEST_F(ManagementTest, TheHintAtTheCameraComesBackAfterTheNight) {
     player.wait(4000);
     player.scene().rewards->dailyBank.reset();
     player.scene().rewards->closeEarnings();
+    player.wait(100);
     ASSERT_TRUE(tab().cameraTutorial);
     player.tap(bar.billPlusButton);  // it lies in the dark
     player.wait(300);

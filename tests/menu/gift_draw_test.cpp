@@ -75,6 +75,21 @@ TEST_F(GiftDrawTest, CountsEveryBillThatIsCaught) {
     EXPECT_EQ(shown(), stage::numberText(bills + 11));
 }
 
+/** Many put the phone away at once. */
+TEST_F(GiftDrawTest, RemindsAlsoWhoLeavesRightAfterHisYes) {
+    pick();
+    player.wait(opened);
+    for (const auto& prize : menu().draw->prizes->prizes) player.tap(prize.group);
+    player.wait(2500);
+    ASSERT_TRUE(menu().reminderQuestion);
+    player.tap(menu().reminderQuestion->question.answers[ReminderQuestion::yes]);
+    player.wait(200);
+    player.handset->phone.alerts.answer(1);
+    player.wait(500);
+    player.handset->suspend();
+    EXPECT_GT(player.handset->phone.reminders.scheduled.size(), 0);
+}
+
 /** A call in the four seconds before the box opens. */
 TEST_F(GiftDrawTest, IsntLostBeforeItOpens) {
     pick();

@@ -9,6 +9,7 @@
 #include "menu/gift_draw.h"
 #include "menu/settings.h"
 #include "player.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 
@@ -113,6 +114,23 @@ TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
     EXPECT_FALSE(cabinet().group->visible);
     screen.remove();
     menu().show();
+    EXPECT_TRUE(cabinet().group->visible);
+}
+
+/** Bills can be bought over whatever opens from it, and that may end before. */
+TEST_F(MenuTest, IsThereWhenTheBillShopCloses) {
+    press(cabinet().gift);
+    ASSERT_TRUE(menu().draw);
+    player.wait(1000);
+    player.scene().statusBar->billShopWanted();
+    player.wait(500);
+    ASSERT_TRUE(player.scene().overlays.popUpBillShop->visible);
+    player.away(5);
+    ASSERT_FALSE(menu().draw);
+    player.wait(500);
+    player.handset->app.back();
+    player.wait(500);
+    ASSERT_FALSE(player.scene().overlays.open());
     EXPECT_TRUE(cabinet().group->visible);
 }
 

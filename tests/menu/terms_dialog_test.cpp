@@ -5,6 +5,10 @@
 #include "floor/tutorials.h"
 #include "game/record.h"
 #include "player.h"
+#include "scene/status_bar.h"
+#include "store/bill_packs.h"
+#include "store/bill_shop.h"
+#include "store/store.h"
 
 namespace {
 
@@ -60,6 +64,23 @@ TEST_F(TermsTest, TheirPageOpensInWhateverThereIs) {
     EXPECT_TRUE(opened()[1].ends_with("/eula/"));
     EXPECT_TRUE(player.handset->phone.alerts.open());
     EXPECT_TRUE(terms()->shown());
+}
+
+TEST_F(TermsTest, StayOverTheShopThatAskedForThem) {
+    player.readsTerms = false;
+    player.wait(2 * loaded);
+    player.readsTerms = true;
+    player.game().eulaShown = false;
+    player.scene().statusBar->billShopWanted();
+    player.wait(landed);
+    player.tap(player.scene().store->billShop->packs().buttons[1]);
+    player.wait(landed);
+    ASSERT_TRUE(terms());
+    player.away(5);
+    player.wait(landed);
+    player.tap(terms()->ok);
+    player.wait(landed);
+    EXPECT_FALSE(terms());
 }
 
 /** Somebody whose saved game says nothing of the terms. */

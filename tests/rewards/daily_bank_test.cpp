@@ -77,8 +77,11 @@ TEST_F(PiggyBankTest, WaitsForAPresentThatWasCaughtBeforeIt) {
     ASSERT_TRUE(present.appear({.flyer = Flyer::productBox, .force = true}));
     player.scene().floor->tabSwitch->selectTab(floorTab);
     player.wait(500);
+    const Ref<Group> pig = player.rewards().dailyBank->pig;
+    player.scene().stage.tweens.cancel(pig);
+    pig->place(player.width() - present.group->x, player.height() / 2);  // not before the present
     player.tap(present.group);
-    player.tap(player.rewards().dailyBank->pig);
+    player.tap(pig);
     player.wait(1500);
     EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
     ASSERT_TRUE(player.scene().collection->album);

@@ -147,6 +147,25 @@ TEST_F(EarningsTest, ALateRewardDoublesAlsoWhatWasJustCollected) {
     }
 }
 
+/** He is silent while a new level is told. */
+TEST_F(EarningsTest, TheBossTalksOnAfterARewardThatCameLate) {
+    wakeUp();
+    Factory& factory = player.game().factory[3];
+    const int level = factory.factoryLevel;
+    factory.totalMoneyEarned = factory.levelMoneyRequirement[level + 1] - 1;
+    player.game().factory[1].factoryLevel = 300;  // nothing new where he is
+    player.tap(list().doubler->tv);
+    player.wait(300);
+    const VideoWish video = player.ads->wishes.at(0);
+    video.cancel();
+    player.wait(600);
+    ASSERT_TRUE(player.rewards().closeEarnings());
+    video.reward();
+    player.wait(10'000);
+    ASSERT_GT(factory.factoryLevel, level);
+    EXPECT_FALSE(player.game().levelingUp);
+}
+
 TEST_F(EarningsTest, OfTwoFingersTheFirstCounts) {
     wakeUp();
     const double before = player.game().money;

@@ -175,6 +175,7 @@ TEST_F(FlyingRewardTest, ComesByItselfAndComesBackWithItsFactory) {
 
 TEST_F(FlyingRewardTest, ComesBackAlsoFromTheGymWhoseWayOutIsTheMenu) {
     player.game().networkTimeAvailable = true;
+    player.game().networkTimeOffset = 0;
     player.scene().floor->tabSwitch->selectTab(shopTab);
     ASSERT_TRUE(send(Flyer::duck));
     player.scene().floor->gymDoor->enterGym();

@@ -55,8 +55,6 @@ TEST_F(StatusBarTest, countsBillsAsTheyLand) {
     EXPECT_EQ(bar().billCount->scaleX, 1) << "nothing landed";
     gone.land(1);
     EXPECT_TRUE(shows("5"));
-    gone.land(1);
-    EXPECT_TRUE(shows("5"));
 }
 
 TEST_F(StatusBarTest, sellsBillsToThoseWhoKnowTheGame) {

@@ -7,6 +7,7 @@
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
 #include "floor/speech_bubble.h"
+#include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/economy.h"
 #include "game/staff.h"
@@ -191,6 +192,26 @@ TEST_F(ShopTest, aFactoryIsBuiltWhetherThePlayerWaitsOrNot) {
     EXPECT_TRUE(game().factory[4].opened);
 }
 
+/** The list of what was earned comes first. */
+TEST_F(ShopTest, theWayToTheFirstNewFactoryIsShownAlsoWhenItWasBuiltOvernight) {
+    open();
+    buy(Upgrade::nextFactory);
+    player.close();
+    player.clock.advance(400'000);
+    player.start();
+    player.wait(loaded);
+    ASSERT_EQ(factoriesOpen(game()), 2);
+    ASSERT_TRUE(scene().overlays.collectDialog->visible);
+    player.wait(3000);
+    player.putAside();
+    bool shown = false;
+    for (int i = 0; i < 30 && !shown; ++i) {
+        player.wait(200);
+        shown = scene().floor->tutorials->hand && scene().floor->tutorials->hand->hand->shown();
+    }
+    EXPECT_TRUE(shown);
+}
+
 TEST_F(ShopTest, aHurryThatComesTooLateCostsNothing) {
     open();
     buy(Upgrade::nextFactory);
@@ -372,6 +393,7 @@ TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
     };
     for (const bool gymFirst : {false, true}) {
         scene().gameAds->videoAdAvailable = game().networkTimeAvailable = true;
+        game().networkTimeOffset = 0;
         player.wait(1000);
         ASSERT_TRUE(tv->visible && sign->visible);
         touch(Phase::began, tv);

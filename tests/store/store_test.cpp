@@ -153,6 +153,7 @@ TEST_F(StoreRoomTest, TheShopPopsUpAndSells) {
 TEST_F(StoreRoomTest, TheShopStaysInTheGym) {
     start("android");
     player->game().networkTimeAvailable = true;
+    player->game().networkTimeOffset = 0;
     player->scene().floor->tabSwitch->selectTab(shopTab);
     player->scene().floor->gymDoor->enterGym();
     player->wait(1000);

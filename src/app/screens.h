@@ -1,0 +1,32 @@
+// Every screen that can lie over the game: how long it waits for a player who is away, and what the back key
+// does. Whoever adds one adds a row here; else it doesn't build.
+#pragma once
+
+#include <span>
+
+#include "scene/overlays.h"
+
+struct Scene;
+
+/** A call comes while it is open. */
+enum class Waits {
+    never,      // a question for another time
+    tillNews,   // until all factories tell what they made meanwhile
+    forAnswer,  // it holds something of the player's, or takes care of itself
+};
+
+struct OpenScreen {
+    Overlays::Screen place;              // where its group is, or
+    Ref<Object> (*other)(const Scene&);  // who knows it
+    Waits waits;
+    void (*close)(Scene&);
+    /** Null where it passes the key on. */
+    void (*back)(Scene&);
+
+    Ref<Object> group(const Scene& scene) const;
+};
+
+std::span<const OpenScreen> openScreens();
+
+/** The player comes back: closes what doesn't wait so long. */
+void closeScreens(Scene& scene, Waits least);
