@@ -14,9 +14,9 @@
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/standing.h"
+#include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/fill.h"
-#include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -290,18 +290,14 @@ void GiftDialog::watch() {
     game.doublerAdDay = dayOfMonth(scene_.now());
     --game.doublerAdsLeftToday;
     doubler->stopStars();
-    scene_.gameAds->showVideoAd({.videoAdType = "powerup",
-                                 .reward = whileHere([this] { videoWatched(); }),
-                                 .cancel = whileHere([this] { videoCancelled(); })});
+    scene_.rewards->watchForMore(whileHere([this] { videoCancelled(); }));
 }
 
-/** The news of a watched video may come late: when a bill has brought all there is. */
 bool GiftDialog::offersMore() const {
     return doubler->billButton->shown();
 }
 
 void GiftDialog::videoWatched() {
-    if (!offersMore()) return;
     doubler->driftStars();
     more(true);
 }
@@ -333,7 +329,7 @@ void GiftDialog::more(bool byVideo) {
     }
     giveMore(byVideo);
     scene_.saver->saveGame();
-    busy_ = false;
+    busy_ = leaves_ = false;  // who was about to leave sees it first
 }
 
 void GiftDialog::triple() {

@@ -30,6 +30,10 @@ class GiftDialog : public View {
 
     const Flyer box;
 
+    /** Something that a bill or a video would bring. */
+    bool offersMore() const;
+    void videoWatched();
+
   protected:
     /** What a kind of box looks like. */
     struct Look {
@@ -96,9 +100,7 @@ class GiftDialog : public View {
     void pulseStart();
     void showTime();
 
-    bool offersMore() const;
     void watch();
-    void videoWatched();
     void videoCancelled();
     void pay();
     void more(bool byVideo);

@@ -209,6 +209,23 @@ void Rewards::openGift(Flyer box) {
     scene_.overlays.giftDialog = giftDialog->group;
 }
 
+void Rewards::watchForMore(std::function<void()> cancelled) {
+    scene_.gameAds->showVideoAd({.videoAdType = "powerup",
+                                 .reward = whileHere([this] { giveMore(); }),
+                                 .cancel = std::move(cancelled)});
+}
+
+/** The news that it was watched may come late: when the present was taken, or a bill has brought all there
+    is. Then it pays that bill. */
+void Rewards::giveMore() {
+    if (giftDialog && giftDialog->offersMore()) return giftDialog->videoWatched();
+    Game& game = scene_.game;
+    ++game.bills;
+    game.billsOwed = std::max(0.0, game.billsOwed - 1);
+    scene_.sounds->play(scene_.sounds->blingSound);
+    scene_.saver->saveGame();
+}
+
 void Rewards::finishGift(PowerUp type, const PowerUpTerms& terms) {
     Game& game = scene_.game;
     if (giftDialog && giftDialog->box == Flyer::giftBox && game.doubleTutorialShown)

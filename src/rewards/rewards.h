@@ -2,6 +2,7 @@
 // night brought in, and the confetti.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "floor/power_ups.h"
@@ -46,6 +47,8 @@ class Rewards : public View {
     /** The list has paid so much, once. If a video was watched for it after all, that counts. */
     void paidOnce(int factory, double coins);
 
+    /** A video instead of a bill, for more of what the present holds. */
+    void watchForMore(std::function<void()> cancelled);
     /** The event is over: what was paid for and not yet used comes back. */
     void closeGiftDialog();
     /** The player has taken what was in it; something may begin. */
@@ -66,6 +69,7 @@ class Rewards : public View {
     void payAgain();
     void cancelDouble();
     void openGift(Flyer box);
+    void giveMore();
 
     Scene& scene_;
     bool freeDoubleOffered_ = false;

@@ -203,6 +203,49 @@ TEST_F(GiftDialogTest, ABoxThatIsOpenIsNotOpenedAgain) {
     EXPECT_EQ(powerUpTime(factory()), 30);
 }
 
+/** Apple's word of a watched video may come when there is nothing left that it could bring: then it is worth
+    the bill that it was watched for. */
+TEST_F(GiftDialogTest, AVideoIsWorthABillToWhoDidntWaitForItsNews) {
+    const auto taken = [this] { start(); };
+    const auto declined = [this] { player.tap(dynamic_cast<MysteryBox&>(dialog()).closeButton); };
+    const auto paidAlready = [this] { payBill(); };
+    const struct {
+        Flyer box;
+        std::function<void()> end;
+        double paid;
+    } cases[] = {{Flyer::giftBox, taken, 0}, {Flyer::mysteryBox, declined, 0}, {Flyer::mysteryBox, paidAlready, 1}};
+    for (const auto& [box, end, paid] : cases) {
+        const double bills = player.game().bills;
+        open(box);
+        player.tap(dialog().doubler->tv);
+        player.wait(300);
+        const VideoWish wish = player.ads->wishes.back();
+        wish.cancel();
+        end();
+        player.wait(300);
+        EXPECT_EQ(player.game().bills, bills - paid);
+        wish.reward();
+        EXPECT_EQ(player.game().bills, bills - paid + 1);
+        player.restart(100);
+        EXPECT_EQ(player.game().bills, bills - paid + 1);
+    }
+}
+
+/** While the cross springs back. */
+TEST_F(GiftDialogTest, WhoIsAboutToLeaveStaysForWhatHisVideoBrings) {
+    open(Flyer::mysteryBox);
+    player.tap(dialog().doubler->tv);
+    player.wait(300);
+    const VideoWish wish = player.ads->wishes.back();
+    wish.cancel();
+    player.tap(dynamic_cast<MysteryBox&>(dialog()).closeButton);
+    wish.reward();
+    player.wait(1500);
+    ASSERT_TRUE(player.rewards().giftDialog);
+    start();
+    EXPECT_EQ(runningIn(factory()), PowerUp::rage);
+}
+
 TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
     player.game().mysteryTutorialShown = true;
     player.game().bills = 100;
