@@ -113,7 +113,7 @@ void Events::follow() {
     if (game.eventData.eventState == EventState::active) guide->showEventAvailable();
 }
 
-/** Its time is up. Whoever is elsewhere sees it when they come back. */
+/** Its time is up. Whoever is elsewhere sees it when they come back; what lies on its tables waits there. */
 void Events::complete() {
     Game& game = scene_.game;
     removeProfitsUI();
@@ -124,8 +124,7 @@ void Events::complete() {
         scene_.floor->employeeBoard->removeEotd();
     }
     lastHarvest_ = 0;
-    endedInGym_ = inGym(game) && game.lastFactoryBeforeGym == eventFactoryNumber;
-    if (inEvent(scene_.game)) standStill(true);
+    if (inEvent(scene_.game)) standStill();
     completed();
     scene_.saver->saveGame();
 }
@@ -135,7 +134,7 @@ void Events::harvestLast() {
     const double before = game.money2;
     const bool doubled = game.eventData.doubledProfits;
     scene_.floor->harvest->harvestProducts(HarvestType::ending);
-    if (!doubled) lastHarvest_ = game.money2 - before;
+    if (!doubled) lastHarvest_ += game.money2 - before;
     scene_.saver->saveGame();
 }
 
@@ -147,9 +146,9 @@ void Events::doubleLast() {
     showEventDialog();
 }
 
-void Events::standStill(bool harvest) {
+void Events::standStill() {
     Floor& floor = *scene_.floor;
-    if (harvest) harvestLast();
+    harvestLast();
     floor.powerUps->endPowerUp(runningIn(scene_.game.factory[eventFactoryNumber]));
     floor.workLoop->stopCurrentFactoryWork();
     for (int table = 1; table <= tablesPerFactory; ++table)
@@ -168,7 +167,7 @@ void Events::factoryEntered() {
         closeEventDialog();
         removeProfitsUI();
     } else if (eventOver(scene_.game)) {
-        standStill(std::exchange(endedInGym_, false) || scene_.game.eventData.doubledProfits);
+        standStill();
     }
     buttonMoves();
 }

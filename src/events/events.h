@@ -75,7 +75,7 @@ class Events : public View {
     void dress();
     void follow();
     void complete();
-    void standStill(bool harvest);
+    void standStill();
     void harvestLast();
     void doubleLast();
     void factoryEntered();
@@ -91,6 +91,5 @@ class Events : public View {
     std::unique_ptr<EventDialog> dialog_;
     std::unique_ptr<EventEarnings> earnings_;
     stage::Timer videoDoubt_{stage_.schedule};
-    bool endedInGym_ = false;  // while its factory was behind the gym's door
     double lastHarvest_ = 0;   // coins that its end brought, paid once
 };

@@ -38,6 +38,7 @@
 namespace {
 
 constexpr int playableAfter = 9000;
+constexpr Seconds hour = 3600;
 constexpr Seconds week = 7 * 86400;
 
 class EventsTest : public testing::Test {
@@ -77,11 +78,20 @@ class EventsTest : public testing::Test {
             factory().workerStats[table] = {.workerType = 100 + table};
         player.scene().floor->factorySwitch->changeFactory(eventFactoryNumber);
     }
-    /** Four seconds are left of it. */
-    void hurry() {
+    /** So many seconds are left of it. */
+    void hurry(Seconds left = 4) {
         const Seconds now = static_cast<Seconds>(player.clock.today()) + *game().networkTimeOffset;
-        event().localEventDuration = event().remoteEventDuration = now + 4 - event().localEventStartTime;
+        event().localEventDuration = event().remoteEventDuration = now + left - event().localEventStartTime;
         player.scene().counter(Countdown::event).resetTimer();
+    }
+    /** What will lie on its tables then, if nobody takes anything away. */
+    double madeIn(Seconds time) {
+        Game later = game();
+        later.currentFactory = 1;
+        const double made =
+            getFactoryStatistics(later, eventFactoryNumber, player.scene().now() + time).money;
+        EXPECT_GT(made, 0);
+        return made;
     }
     void tapTab(std::size_t tab) {
         player.tap(player.scene().tabs->tabs[tab]);
@@ -653,6 +663,26 @@ TEST_F(EventsTest, TellsItsEndToWhoComesBackToIt) {
     EXPECT_EQ(game().money2, money);
 }
 
+/** Phones end what isn't on the screen. */
+TEST_F(EventsTest, CountsAllThatWasMadeAlsoWhenTheGameWasClosedAtItsEnd) {
+    press();
+    hire();
+    events().closeEventDialog();
+    hurry(hour);
+    const double made = madeIn(hour);
+    player.close();
+    player.clock.advance(2'000 * static_cast<std::int64_t>(hour));
+    player.start();
+    player.wait(playableAfter);
+    ASSERT_EQ(event().eventState, EventState::completed);
+    for (int visits = 0; visits < 2; ++visits) {
+        press();
+        ASSERT_TRUE(over().eventDialog->visible);
+        EXPECT_EQ(game().money2, made);
+        events().backToFactories();
+    }
+}
+
 TEST_F(EventsTest, TheBackKeyClosesWhatWasEarnedBeforeTheTasksBeneath) {
     press();
     hire();
@@ -879,16 +909,11 @@ TEST_P(EventEndsUnseen, AndCountsAllThatWasMade) {
     player.putAside();
     GetParam().begin(player);
     player.wait(1000);
-    constexpr Seconds rest = 3600;
-    event().localEventDuration = event().remoteEventDuration =
-        player.scene().now() + *game().networkTimeOffset + rest - event().localEventStartTime;
-    Game later = game();
-    later.currentFactory = 1;
-    const double made = getFactoryStatistics(later, eventFactoryNumber, player.scene().now() + rest).money;
-    player.away(2 * static_cast<std::int64_t>(rest));
+    hurry(hour);
+    const double made = madeIn(hour);
+    player.away(2 * static_cast<std::int64_t>(hour));
     player.wait(3000);
     ASSERT_EQ(event().eventState, EventState::completed);
-    EXPECT_GT(made, 0);
     EXPECT_EQ(game().money2, made);
 }
 
