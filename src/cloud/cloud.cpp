@@ -9,9 +9,11 @@
 #include "floor/incidents.h"
 #include "game/game.h"
 #include "game/mishaps.h"
+#include "game/publisher.h"
 #include "game/record.h"
 #include "game/saver.h"
 #include "game/standing.h"
+#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 
@@ -21,7 +23,8 @@ namespace {
 constexpr int remindersNotAsked = 0;
 constexpr int remindersAllowed = 1;
 
-constexpr int speakerDelay = 300;  // milliseconds that a phone needs to have its speaker back
+constexpr const char* message = "Brontell!";  // with a photo
+constexpr int speakerDelay = 300;             // milliseconds that a phone needs to have its speaker back
 
 // After a game was handed over, in milliseconds
 constexpr int busyRest = 500;
@@ -98,6 +101,7 @@ void Cloud::openPhoto(bool postcard) {
     photo = std::make_unique<PhotoScreen>(scene_,
                                           postcard ? Photograph::Kind::postcard : Photograph::Kind::group);
     listen(photo->closing, [this] { closePhoto(); });
+    listen(photo->sharing, [this](const std::string& picture) { share(picture); });
 }
 
 void Cloud::closePhoto() {
@@ -112,8 +116,17 @@ void Cloud::closePhoto() {
     photoClosed();
 }
 
-void Cloud::takeSpeakerBack() {
-    speaker_.after(speakerDelay, [this] { scene_.sounds->updateVolumes(); });
+/** Another app has the speaker until the player is back. */
+void Cloud::share(const std::string& picture) {
+    const bool apple = scene_.game.isApple;
+    device::ShareSheet& sheet = scene_.device.share;
+    if (!sheet.available()) return;
+    sheet.show({.text = message, .picture = picture, .link = std::string(publisher::shareLink(apple))},
+               whileHere([this, apple] {
+                   if (apple) return;
+                   report(scene_, Milestone{"share", "share_dialog_opened:true"});
+                   speaker_.after(speakerDelay, [this] { scene_.sounds->updateVolumes(); });
+               }));
 }
 
 void Cloud::resume(Seconds away) {

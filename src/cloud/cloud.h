@@ -27,8 +27,6 @@ class Cloud : public View {
     void takePhoto();
     void showPostcard();
     void closePhoto();
-    /** Another app had it while the player shared a photo. */
-    void takeSpeakerBack();
     stage::Signal<> photoClosed;
 
     /** Asks an older app for its game. */
@@ -55,6 +53,7 @@ class Cloud : public View {
     void welcomeLegacyGame();
     void lookAtTasks(int attempts);
     void openPhoto(bool postcard);
+    void share(const std::string& picture);
 
     Scene& scene_;
     bool postcard_ = false;

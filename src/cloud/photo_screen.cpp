@@ -3,13 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "cloud/cloud.h"
 #include "device/device.h"
 #include "game/game.h"
 #include "game/numbers.h"
-#include "game/publisher.h"
 #include "scene/catalogue.h"
-#include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -42,7 +39,6 @@ constexpr Pace wiggleBack{.time = 350, .ease = Ease::outQuad};
 
 constexpr double photoSize = 512;  // as it is sent
 constexpr const char* photoFile = "photo.png";
-constexpr const char* message = "Brontell!";
 
 // The line that invites to show it: it slides in, swings and leaves, again and again.
 constexpr int lineDelay = 500;
@@ -159,16 +155,7 @@ void PhotoScreen::wiggle() {
 
 void PhotoScreen::share() {
     const std::string file = save();
-    device::ShareSheet& sheet = scene_.device.share;
-    if (file.empty() || !sheet.available()) return;
-    Scene& scene = scene_;  // the answer may come after this screen
-    sheet.show(
-        {.text = message, .picture = file, .link = std::string(publisher::shareLink(scene_.game.isApple))},
-        [&scene] {
-            if (scene.game.isApple) return;
-            report(scene, Milestone{"share", "share_dialog_opened:true"});
-            scene.cloud->takeSpeakerBack();
-        });
+    if (!file.empty()) sharing(file);
 }
 
 /** Upright, without its shadow, and of the same size from every phone. Empty when it can't be written. */

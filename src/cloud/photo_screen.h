@@ -14,6 +14,7 @@ class PhotoScreen : public View {
     ~PhotoScreen() override;
 
     stage::Signal<> closing;
+    stage::Signal<const std::string&> sharing;  // the picture's file
     /** The back key; while something moves it does nothing. */
     void back();
 

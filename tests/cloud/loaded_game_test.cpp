@@ -6,6 +6,7 @@
 
 #include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
+#include "cloud/photo_screen.h"
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
@@ -128,6 +129,21 @@ TEST(LoadedGame, IsntPaidForAVideoOfTheOneBefore) {
     phone.load(fourthRound(now));
     phone.wait(10'000);
     EXPECT_EQ(phone.game().dailyDoubleAdsLeftToday, phone.game().dailyDoubleAdsAvailablePerDay);
+}
+
+/** The phone's own list of friends stays open over the game. */
+TEST(LoadedGame, IsPlayedByWhoHasJustSentAPhotoOfTheOneBefore) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    PhoneWith phone(fourthRound(now));
+    phone.scene().cloud->takePhoto();
+    phone.wait(1000);
+    phone.tap(phone.scene().cloud->photo->shareButton);
+    phone.wait(300);
+    ASSERT_TRUE(phone.handset->phone.alerts.open());
+    phone.load(fourthRound(now));
+    phone.handset->phone.alerts.answer(1);
+    phone.wait(1000);
+    EXPECT_TRUE(phone.game().uiActive);
 }
 
 /** A beginner leaves his first present as it is, and was promised a bill. */
