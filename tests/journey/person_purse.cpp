@@ -18,6 +18,7 @@
 namespace {
 
 constexpr int mostPurchases = 30;  // in a row
+constexpr int secondLook = 700;    // milliseconds
 constexpr double trifle = 0.25;    // of the price that he saves for: that much he doesn't mind
 
 }  // namespace
@@ -72,13 +73,14 @@ int Person::belongings() {
     return all;
 }
 
-/** Something may fly past just where he taps. */
+/** Something may fly past just where he taps, or the key have become another one: then he looks first. */
 bool Person::buy(const Wish& wish) {
     for (int tries = 0; tries < 3; ++tries) {
         const int before = belongings();
         wish.buy();
         if (belongings() > before) return true;
         answerAll();
+        wait(secondLook);
     }
     complain("can't buy something for " + stage::numberText(wish.price));
     return false;

@@ -15,6 +15,7 @@
 #include "game/work.h"
 #include "monkey.h"
 #include "scene/status_bar.h"
+#include "scene/underway.h"
 
 namespace {
 
@@ -111,6 +112,17 @@ class Inspection {
         }
     }
 
+    /** Where pages and dialogs open, and none is open. */
+    bool anythingInFront() {
+        const Layers& layers = monkey_.scene().layers;
+        const Ref<Group> empty[] = {layers.pages,     layers.dialogs, layers.billShop, layers.questions,
+                                    layers.pointedAt, layers.title,   layers.terms,    layers.curtain};
+        return std::ranges::any_of(empty, [](const Ref<Group>& layer) {
+            for (int i = 1; i <= layer->count(); ++i)
+                if (layer->child(i)->shown() && layer->child(i)->bounds().width() > 0) return true;
+            return false;
+        });
+    }
     Made madeByAll() {
         Made made{};
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
@@ -135,6 +147,12 @@ class Inspection {
             if (works && after[place] == before[place]) return table + "does nothing";
         }
         if (!floor().boss->group->shown()) return "no boss";
+        if (anythingInFront()) return "something has stayed in front";
+        const auto flies = [](const Underway* one) {
+            return one->holds(Currency::bills) + one->holds(Currency::coins) > 0;
+        };
+        if (std::ranges::any_of(monkey_.scene().statusBar->underway, flies))
+            return "bills or coins never land";
         return floor().workerGroup->x == 0 ? "" : "everybody stands aside";
     }
 

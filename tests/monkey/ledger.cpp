@@ -71,7 +71,8 @@ std::string Ledger::look() {
     const bool purchase = game.grantedPurchases.size() > paid_.size();
     bought_ = game.iapData.iapBillsPurchased;
     if (change == 0 && !purchase) return {};
-    const std::string wrong = purchase ? lookAtPurchases(change, bought) : "";
+    const bool fromCloud = game.cloudSaveParameters.cloudSaveBills == game.bills;
+    const std::string wrong = purchase && !fromCloud ? lookAtPurchases(change, bought) : "";
     if (purchase) change -= bought;
     paid_ = game.grantedPurchases;
     bills_ = game.bills;
@@ -80,7 +81,6 @@ std::string Ledger::look() {
     if (!wrong.empty() || change == 0) return wrong;
     if (bills_ < 0) return "less than no bills";
     const bool small = 0 < change && change <= smallPresent;
-    const bool fromCloud = game.cloudSaveParameters.cloudSaveBills == bills_;
     if (small || told(change) || fromCloud) return {};
     return "nobody knows why bills changed by " + stage::numberText(change) + " to " +
            stage::numberText(bills_);

@@ -11,6 +11,8 @@
 #include <sstream>
 
 #include "beginnings.h"
+#include "cloud/cloud.h"
+#include "cloud/cloud_dialog.h"
 #include "game/record.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -65,6 +67,7 @@ void Monkey::play() {
         {5, "has services that fail, or work again", &Monkey::breakServices},
         {1, "follows a link", &Monkey::followLink},
         {3, "wipes the game off", &Monkey::wipeOff},
+        {3, "loads a game from his account", &Monkey::loadGame},
         {4, "has no power left", &Monkey::loseBattery},
         {3, "is given money", &Monkey::inherit},
     };
@@ -227,9 +230,12 @@ void Monkey::pressBack() {
 
 // What may happen at any moment
 
+/** Perhaps from where there is no network. */
 void Monkey::takeCall() {
+    static constexpr int longest[] = {10, 300, 900};  // seconds
     phone.handset->suspend();
-    phone.clock.advance(1000 * dice(0, 300));
+    phone.clock.advance(1000 * dice(0, oneOf(longest)));
+    if (dice(1, 3) == 1) changeNetwork();
     phone.handset->resume();
 }
 
@@ -291,6 +297,21 @@ void Monkey::begin() {
     const auto saved = summariseRecord(phone.record());
     while (!scene().networkTime) phone.frame();  // the game hasn't been read yet
     ledger_.begin(saved ? saved->cloudSaveBills.value_or(0) : 0);
+    wait(dice(0, 8000));
+}
+
+/** Of this phone, or of another one on which he has played. Something may be under way. */
+void Monkey::loadGame() {
+    if (game().gameLoading || !game().cloudSaveAvailable || phone.device().covered()) return;
+    const auto now = static_cast<Seconds>(phone.clock.today());
+    const std::string copy = dice(0, 1) == 0 ? phone.record() : someBeginning(random_, now);
+    if (judgeRecord(copy).harvests <= 1) return;  // nobody keeps a game that he hasn't played
+    scene().cloud->account.take({.result = device::CloudAnswer::Result::done, .text = copy});
+    scene().cloud->openDialog();
+    scene().cloud->dialog->loadWanted();
+    phone.frame();
+    phone.frame();
+    ledger_.begin(summariseRecord(copy)->cloudSaveBills.value_or(0));
     wait(dice(0, 8000));
 }
 

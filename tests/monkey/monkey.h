@@ -76,6 +76,7 @@ class Monkey {
     void followLink();
     void wipeOff();
     void loseBattery();
+    void loadGame();
     void inherit();
     void open();
     void begin();
