@@ -34,7 +34,6 @@ constexpr double legTime = 5000;
 constexpr double flapTime = 150;
 constexpr Point wing{150, -50};
 constexpr double wingSize = 2;
-constexpr int lookTime = 100;
 
 // The panel; places are counted from the middle of the screen
 constexpr double panelDown = 4;
@@ -79,6 +78,7 @@ DailyBank::DailyBank(Scene& scene, const Ref<Group>& layer)
     wings_.beat(flapTime);
     flyOn();
     hideWhereCovered();
+    listen(stage_.acted, [this] { hideWhereCovered(); });
 }
 
 DailyBank::~DailyBank() {
@@ -127,7 +127,6 @@ void DailyBank::stopFlying() {
     whole_->catchable = false;
     flight_.cancel();
     wings_.fold();
-    looks_.cancel();
 }
 
 /** Only over a floor of the player's own, that nothing covers. */
@@ -137,8 +136,7 @@ bool DailyBank::welcome() const {
 }
 
 void DailyBank::hideWhereCovered() {
-    pig->visible = welcome();
-    looks_.after(lookTime, [this] { hideWhereCovered(); });
+    if (!tapped_) pig->visible = welcome();
 }
 
 bool DailyBank::onTap(const Touch& touch) {

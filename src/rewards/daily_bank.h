@@ -51,5 +51,4 @@ class DailyBank : public View {
     Wings wings_{stage_};
     bool tapped_ = false;
     Tween flight_;
-    stage::Timer looks_{stage_.schedule};
 };

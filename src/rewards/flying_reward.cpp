@@ -75,8 +75,6 @@ const Pace popUp{.time = 700, .ease = Ease::outQuad};
 const Pace home{.time = 500, .ease = Ease::inQuad};
 constexpr int tilt = 15;
 
-constexpr int lookTime = 100;
-
 bool isBox(Flyer flyer) {
     return flyer == Flyer::giftBox || flyer == Flyer::productBox || flyer == Flyer::mysteryBox;
 }
@@ -106,6 +104,7 @@ FlyingReward::FlyingReward(Scene& scene)
     group->catchable = true;
     scene.floor->bossAnim->sight.flyingReward = group;
     View::onTouch(group, [this](const Touch& touch) { return onTouch(touch); });
+    listen(stage_.acted, [this] { hideWhereCovered(); });
 
     listen(scene.floor->workLoop->workStarted, [this] { startAppearCountdown(); });
     listen(scene.floor->factorySwitch->leaving, [this] { leaveFactory(); });
@@ -240,10 +239,9 @@ void FlyingReward::takeOff() {
     group->place(
         randomBetween(static_cast<int>(edge * l.scaler), static_cast<int>(l.contentWidth - edge * l.scaler)),
         band.draw() * l.scalerY + l.topInset);
-    group->visible = true;
+    hideWhereCovered();
     wings_.beat(flyer_ == Flyer::duck ? duckFlapTime : flapTime);
     flyOn();
-    hideWhereCovered();
     scene_.floor->bossAnim->animateBoss();
     lives_.after(lifetime.draw(), [this] { disappear(); });
 }
@@ -268,9 +266,7 @@ void FlyingReward::stop() {
 }
 
 void FlyingReward::hideWhereCovered() {
-    if (!active) return;
-    group->visible = !floorCovered(scene_);
-    looks_.after(lookTime, [this] { hideWhereCovered(); });
+    if (active) group->visible = !floorCovered(scene_);
 }
 
 double FlyingReward::disappear() {

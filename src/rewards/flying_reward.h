@@ -90,5 +90,4 @@ class FlyingReward : public View {
     Tween flight_;
     stage::Timer appears_{stage_.schedule};
     stage::Timer lives_{stage_.schedule};
-    stage::Timer looks_{stage_.schedule};
 };

@@ -122,6 +122,23 @@ TEST_F(FlyingRewardTest, FliesAboveWhatIsShownAnew) {
     }
 }
 
+/** Not for a single picture, though it flies before the menu. */
+TEST_F(FlyingRewardTest, NothingFliesOverTheMenu) {
+    const auto lookAt = [&](const Ref<Group>& flies) {
+        for (const int tab : {floorTab, menuTab, floorTab}) {
+            player.scene().floor->tabSwitch->selectTab(tab);
+            player.wait(1);
+            EXPECT_EQ(flies->visible, tab == floorTab);
+            player.wait(500);
+        }
+    };
+    ASSERT_TRUE(send(Flyer::duck));
+    lookAt(flyer().group);
+    player.rewards().checkDailyBank(true);
+    ASSERT_TRUE(player.rewards().dailyBank);
+    lookAt(player.rewards().dailyBank->pig);
+}
+
 TEST_F(FlyingRewardTest, ASecondTapCatchesNothing) {
     ASSERT_TRUE(send(Flyer::bill));
     player.wait(300);
