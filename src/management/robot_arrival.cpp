@@ -5,6 +5,7 @@
 #include "scene/placing.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "scene/status_bar.h"
 
 namespace {
 
@@ -28,7 +29,12 @@ const Pace fallPace{.time = 600, .ease = Ease::inQuad};
 }  // namespace
 
 RobotArrival::RobotArrival(Scene& scene, WorkerCard& card, Act landed)
-    : View(scene.stage), scene_(scene), held_(scene.game), card_(card), landed_(std::move(landed)) {
+    : View(scene.stage),
+      scene_(scene),
+      held_(scene.game),
+      card_(card),
+      landed_(std::move(landed)),
+      statusBar_(scene.statusBar->group, scene.layers.cards) {
     card_.key->visible = false;
     card_.group.anim.cancel();
     card_.group.rest.restore(card_.group);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/hold.h"
+#include "scene/lift.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -25,6 +26,7 @@ class RobotArrival : public View {
     const Hold held_;
     WorkerCard& card_;
     Act landed_;
+    const Lift statusBar_;  // one flies out behind it, and the other drops in
     Ref<Sprite> boot_;
     bool personShown_ = true;
 };

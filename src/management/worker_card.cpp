@@ -218,6 +218,7 @@ bool WorkerCard::converting() const {
 
 void WorkerCard::settle() {
     arrival_.reset();
+    statusBar_.reset();
     group.anim.cancel();
     group.rest.restore(group);
 }
@@ -472,10 +473,12 @@ void WorkerCard::dropIn() {
     group.anim.cancel();
     group.rest.restore(group);
     group->y = -dropFrom * scene_.layout.scaler;
+    statusBar_.emplace(scene_.statusBar->group, scene_.layers.cards);
     group.anim = tween(group, {.y = group.rest.y}, dropPace, [this] { land(); });
 }
 
 void WorkerCard::land() {
+    statusBar_.reset();
     group->scaleX = landsWider;
     group->scaleY = landsLower;
     group->y = group.rest.y + (1 - landsLower) * foot * scene_.layout.scalerY;

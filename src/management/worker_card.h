@@ -6,10 +6,12 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "floor/figure.h"
 #include "floor/sleep_zs.h"
 #include "game/staff.h"
+#include "scene/lift.h"
 #include "scene/meter.h"
 #include "scene/props.h"
 
@@ -101,4 +103,5 @@ class WorkerCard : public View {
     int stirred_ = 0;
     Tween wobble_;
     std::unique_ptr<RobotArrival> arrival_;
+    std::optional<Lift> statusBar_;  // he drops in from behind it
 };

@@ -60,6 +60,28 @@ class ManagementTest : public testing::Test {
     Player player;
 };
 
+TEST_F(ManagementTest, WhoDropsInComesFromBehindTheStatusBar) {
+    const auto watchFall = [&] {
+        int seen = 0;
+        for (int i = 0; i < 100; ++i, player.wait(20)) {
+            if (tab().recruitScreen->shown() || card(6).group->y >= 0) continue;
+            ++seen;
+            EXPECT_TRUE(player.scene().statusBar->group->isBefore(card(6).group));
+        }
+        EXPECT_GT(seen, 0);
+        EXPECT_TRUE(player.scene().floor->boss->group->isBefore(player.scene().statusBar->group));
+    };
+    openTab(workersTab);
+    player.tap(card(6).hireButton);
+    player.wait(800);
+    player.tap(tab().recruitScreen->hireButton);
+    watchFall();
+    worker(6).level = mostPersonLevel;
+    tab().refresh();
+    player.tap(card(6).key);  // a robot takes his place
+    watchFall();
+}
+
 TEST_F(ManagementTest, SomebodyIsHiredAndTrained) {
     openTab(2);
     const double price = hirePrice(game());
