@@ -105,7 +105,7 @@ void EmployeeDialog::createGround() {
     const Layout& l = scene_.layout;
     shade_ = shadeIn(scene_.layers.dialogs, shadeAlpha);
     group_ = scene_.layers.dialogs->group();
-    const double lowest = scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
+    const double lowest = scene_.tabs->top - aboveTabs * l.scalerY;
     group_->place(l.contentWidth / 2,
                   l.iPad ? lowest - height / 2 * l.scalerY : phoneMiddle * l.contentHeight);
     large_ = group_->picture(largeGround, width * l.scaler, height * l.scalerY);

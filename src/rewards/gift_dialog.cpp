@@ -98,7 +98,7 @@ void GiftDialog::createPanel(const Look& look) {
     lit_.emplace_back(scene_.floor->boss->group, scene_.layers.pages);
     group = scene_.layers.pages->group();
     const double lowest = l.iPhone4 ? stage_.screen().height - shortBottom * l.scalerY
-                                    : scene_.tabs->group->bounds().yMin - aboveTabs * l.scalerY;
+                                    : scene_.tabs->top - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);
     panel_ = group->group();
     const auto paper = panel_->picture(look.panel);

@@ -125,6 +125,7 @@ void Tabs::createTabs() {
     const double y = layout.contentHeight - layout.bottomInset - tabHeight / 2 * sizeY;
     const auto bar = group->box(layout.screenW, tabHeight * sizeY, barColour);
     bar->place(layout.screenW / 2, y);
+    top = y - tabHeight / 2 * sizeY;
 
     const auto floor = group->group();
     const Frames& large = scene_.sheets->navigationButtons;

@@ -48,6 +48,7 @@ class Tabs : public View {
 
     Ref<Group> group;
     std::array<Prop<Object>, 5> tabs;          // counted from 1
+    double top = 0;                            // of the bar, without the badges that stand out above it
     std::unique_ptr<Badge> shopNotification;   // of the workers' tab
     std::unique_ptr<Badge> shopNotification2;  // of the shop's tab
     std::unique_ptr<Badge> menuNotification;

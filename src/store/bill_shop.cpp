@@ -62,7 +62,7 @@ void BillShop::createShelf(CashDesk& desk) {
     frame_->scaleX = l.scaler;
     frame_->scaleY = l.scalerY;
     const double height = frame_->height() * l.scalerY;
-    shelf_->place(l.contentWidth / 2, scene_.tabs->group->bounds().yMin - height / 2);
+    shelf_->place(l.contentWidth / 2, scene_.tabs->top - height / 2);
 
     open->y = (look.strip - foot) / 2 * l.scalerY;
     ground->y = open->y;

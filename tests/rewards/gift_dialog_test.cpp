@@ -10,6 +10,7 @@
 #include "rewards/mystery_box.h"
 #include "rich_player.h"
 #include "scene/status_bar.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -50,6 +51,19 @@ TEST_F(GiftDialogTest, ABillTriplesItAndASecondOneMakesItSix) {
         player.wait(130'000);
     }
     EXPECT_EQ(player.game().bills, bills - 3);
+}
+
+TEST_F(GiftDialogTest, StandsOnTheTabsWhateverBadgesTheyWear) {
+    const Tabs& tabs = *player.scene().tabs;
+    double height[2];
+    for (const bool badges : {false, true}) {
+        for (const auto* badge : {&tabs.shopNotification, &tabs.shopNotification2, &tabs.menuNotification})
+            (*badge)->sprite->visible = badges;
+        player.rewards().flyingReward->presentCaught(Flyer::mysteryBox);
+        height[badges] = dialog().group->y;
+        player.rewards().closeGiftDialog();
+    }
+    EXPECT_EQ(height[0], height[1]);
 }
 
 TEST_F(GiftDialogTest, AQuickSecondTapIsPaidOnce) {
