@@ -33,17 +33,17 @@ void Lifecycle::suspend() {
     stage_.audio.pause();
     if (!playing()) return;
     putAway_ = scene_.now();
-    scene_.menu->putAway();
-    scene_.game.suspending = true;
     if (!inGym(scene_.game)) {
         for (int i = 1; i <= tablesPerFactory; i++) scene_.floor->workers[i]->pauseWork();
         scene_.timers.workTimer.pause();
     }
     keep();
+    scene_.game.suspending = true;
 }
 
 void Lifecycle::keep() {
     Game& game = scene_.game;
+    scene_.menu->putAway();
     if (!inGym(game) && game.currentFactoryWorkStarted) {
         storeFactoryState(scene_);
         scene_.floor->powerUps->pausePowerUps();

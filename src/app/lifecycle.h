@@ -21,7 +21,7 @@ class Lifecycle : public View {
     void exit();
     void open(const std::string& url);
 
-    /** Settles the factory on screen and writes the game to the disk. */
+    /** Settles the factory on screen and what waits to be set, and writes the game to the disk. */
     void keep();
 
   private:

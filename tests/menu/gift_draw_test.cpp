@@ -4,6 +4,7 @@
 
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
+#include "menu/quit_dialog.h"
 #include "menu/reminder_question.h"
 #include "player.h"
 #include "scene/status_bar.h"
@@ -24,6 +25,17 @@ class GiftDrawTest : public testing::Test {
         player.tap(menu().cabinet->gift);
         player.wait(300);
         ASSERT_TRUE(menu().draw);
+    }
+    void agreeToReminders() {
+        pick();
+        player.wait(opened);
+        for (const auto& prize : menu().draw->prizes->prizes) player.tap(prize.group);
+        player.wait(2500);
+        ASSERT_TRUE(menu().reminderQuestion);
+        player.tap(menu().reminderQuestion->question.answers[ReminderQuestion::yes]);
+        player.wait(200);
+        player.handset->phone.alerts.answer(1);
+        player.wait(500);
     }
     void pick() { player.tap(menu().draw->boxes[2].group); }
     Menu& menu() { return *player.scene().menu; }
@@ -77,16 +89,18 @@ TEST_F(GiftDrawTest, CountsEveryBillThatIsCaught) {
 
 /** Many put the phone away at once. */
 TEST_F(GiftDrawTest, RemindsAlsoWhoLeavesRightAfterHisYes) {
-    pick();
-    player.wait(opened);
-    for (const auto& prize : menu().draw->prizes->prizes) player.tap(prize.group);
-    player.wait(2500);
-    ASSERT_TRUE(menu().reminderQuestion);
-    player.tap(menu().reminderQuestion->question.answers[ReminderQuestion::yes]);
-    player.wait(200);
-    player.handset->phone.alerts.answer(1);
-    player.wait(500);
+    agreeToReminders();
     player.handset->suspend();
+    EXPECT_GT(player.handset->phone.reminders.scheduled.size(), 0);
+}
+
+TEST_F(GiftDrawTest, RemindsAlsoWhoQuitsRightAfterHisYes) {
+    agreeToReminders();
+    player.handset->app.back();
+    player.wait(1500);  // this key comes where the last one was
+    player.tap(menu().quitDialog->yes);
+    player.wait(500);
+    ASSERT_TRUE(player.handset->phone.ended());
     EXPECT_GT(player.handset->phone.reminders.scheduled.size(), 0);
 }
 
