@@ -4,6 +4,7 @@
 #include <string>
 
 #include "floor/boss.h"
+#include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/pointing_hand.h"
 #include "floor/power_up_effects.h"
@@ -69,6 +70,7 @@ GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free, cons
     createDoubler(look);
     createStart();
     lit_.emplace_back(scene.statusBar->group, scene.layers.pages);
+    listen(scene.floor->factorySwitch->entered, [this] { showTerms(); });
     popPanel();
 }
 
@@ -141,12 +143,10 @@ void GiftDialog::showPrize(const std::string& name) {
 }
 
 void GiftDialog::createBar() {
-    const Game& game = scene_.game;
     const PowerUpLook& look = PowerUpEffects::lookOf(gift_);
     title_ = write(look.title, titlePlace);
     icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, look.icon, iconPlace);
-    const double times = powerUpStrength(game, gift_, factoryHere(game).factoryLevel);
-    strength = letters(scene_, panel_, LetterSize::large, stage::numberText(times) + " X");
+    strength = letters(scene_, panel_, LetterSize::large);
     strength->anchorX = 0;
     drawn_.place(strength, {iconPlace.x + strengthRight, iconPlace.y});
 
@@ -164,7 +164,7 @@ void GiftDialog::createBar() {
     outline_->alpha = 0;
     time_ = letters(scene_, bar_, LetterSize::middle);
     time_->y = barNumberUp * scene_.layout.scalerY;
-    showTime();
+    showTerms();
     for (const Ref<Object>& part :
          {Ref<Object>(title_), Ref<Object>(icon_), Ref<Object>(strength), Ref<Object>(bar_)})
         part->visible = false;
@@ -276,9 +276,11 @@ void GiftDialog::pulseStart() {
                         });
 }
 
-/** What the gift lasts by now. */
-void GiftDialog::showTime() {
-    const Seconds once = powerUpDuration(gift_, factoryHere(scene_.game).factoryLevel);
+/** What it does in this factory, and how long by now. */
+void GiftDialog::showTerms() {
+    const int level = factoryHere(scene_.game).factoryLevel;
+    strength->set(stage::numberText(powerUpStrength(scene_.game, gift_, level)) + " X");
+    const Seconds once = powerUpDuration(gift_, level);
     time_->set(formatMinutesSeconds(once * (tripled_ == 0 ? 1 : 3 * tripled_)));
 }
 
@@ -336,7 +338,7 @@ void GiftDialog::triple() {
     scene_.game.doubleTutorialShown = true;
     ++tripled_;
     scene_.sounds->play(scene_.sounds->blingSound);
-    showTime();
+    showTerms();
     tween(fill_, filled(fill_, 1), fills);
     outline_->alpha = 1;
     if (!startPulse_.running()) pulseStart();

@@ -98,7 +98,7 @@ class GiftDialog : public View {
     void popPanel();
 
     void pulseStart();
-    void showTime();
+    void showTerms();
 
     void watch();
     void videoCancelled();

@@ -15,6 +15,7 @@
 #include "floor/gym_door.h"
 #include "floor/power_ups.h"
 #include "floor/worker.h"
+#include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/offline.h"
@@ -27,6 +28,7 @@
 #include "menu/quit_dialog.h"
 #include "player.h"
 #include "rewards/flying_reward.h"
+#include "rewards/gift_dialog.h"
 #include "scene/game_ads.h"
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
@@ -479,6 +481,24 @@ TEST_F(EventsTest, IsLeftWithoutANetworkAlsoByWhoWasBuyingTimeForAnEmployee) {
 }
 
 /** Nothing flies while the boss rages anywhere, and neither of them is for sale while it runs. */
+/** He takes it along, and it works for the factory that he is in then. */
+TEST_F(EventsTest, IsLeftWithAnOpenPresentThatTellsWhatItDoesAtHome) {
+    press();
+    events().closeEventDialog();
+    game().factory[1].factoryLevel = 40;
+    Rewards& rewards = *player.scene().rewards;
+    rewards.flyingReward->gift = PowerUp::profit;
+    rewards.flyingReward->presentCaught(Flyer::giftBox);
+    player.wait(5000);
+    comeBackWithoutNetwork();
+    ASSERT_EQ(game().currentFactory, 1);
+    ASSERT_TRUE(rewards.giftDialog);
+    const std::string promised = rewards.giftDialog->strength->letters();
+    player.tap(rewards.giftDialog->startButton);
+    player.wait(500);
+    EXPECT_EQ(promised, stage::numberText(boostHere(game(), Boost::coins)) + " X");
+}
+
 TEST_F(EventsTest, LeavesNoMachineRunningWhenItIsLeftWithoutANetwork) {
     for (const PowerUp machine : {PowerUp::rage, PowerUp::motivator}) {
         press();
