@@ -243,7 +243,7 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
             return strokes;
         };
         const double before = done();
-        player.wait(1000);
+        player.wait(3000);  // all of them may be fetching material
         return done() > before;
     }
     bool presentsFly() {
@@ -323,8 +323,8 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
                           &AbsenceTest::comeBackToEvent};
     const Place fromGym{"the gym", gymDeeds, &Traveller::enterGym, endTrainingSoon,
                         &AbsenceTest::comeBackToGym};
-    /** While he does one thing it ends, while he does the next it doesn't; and the other way round in the
-       next absence. */
+    /** While he does one thing it ends, while he does the next it doesn't, but he is called away twice; and
+       the other way round in the next absence. */
     void leave(const Place& place) {
         bool ends = GetParam() % 2 == 1;
         for (const Way& deed : place.deeds) {
@@ -339,6 +339,7 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
             const bool over =
                 game().eventData.eventState == EventState::completed || game().gymData.state == "completed";
             if (ends && !over) place.end(player);
+            if (!ends) player.glance(absence.answers);
             player.callAway(absence.seconds, absence.answers);
             (this->*place.comeBack)(before, ends || over);
             player.reconnect();

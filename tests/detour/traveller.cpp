@@ -163,10 +163,21 @@ void Traveller::enterGym() {
     turnTo(floorTab);
 }
 
-void Traveller::callAway(std::int64_t seconds, Answers answers) {
+void Traveller::leave(std::int64_t seconds, Answers answers) {
     handset->phone.reachability.pretend = answers == atOnce;
     line_->become(!answers ? Line::cut : answers == atOnce ? Line::quick : Line::slow);
     away(seconds);
+}
+
+void Traveller::glance(Answers answers) {
+    constexpr std::int64_t moment = 5;
+    constexpr std::int64_t look = 100;
+    leave(moment, answers);
+    wait(look);
+}
+
+void Traveller::callAway(std::int64_t seconds, Answers answers) {
+    leave(seconds, answers);
     if (answers) {
         wait(*answers);
         handset->phone.reachability.pretend = true;

@@ -41,10 +41,14 @@ class Traveller : public Player {
     static constexpr Answers never{};  // there is no network
     /** Then waits until whatever came of it is on the screen. */
     void callAway(std::int64_t seconds, Answers answers);
+    /** Comes back after a few seconds, and puts it away again before much can have happened. */
+    void glance(Answers answers);
     /** There is a network again, and the game has found it. */
     void reconnect();
 
   private:
+    void leave(std::int64_t seconds, Answers answers);
+
     Line* line_ = nullptr;
 };
 
