@@ -57,6 +57,9 @@ constexpr double towardsBoard = -20;
 Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.floor->tabSwitch->selected, [this](int tab) { tabChanged(tab); });
     listen(scene.floor->factorySwitch->leaving, [this] { startLogo.reset(); });
+    listen(scene.stage.acted, [this] {  // whoever hires somebody isn't led away
+        if (hand && scene_.overlays.recruitScreen->visible) hand->hide();
+    });
 }
 
 Tutorials::~Tutorials() = default;
@@ -180,7 +183,6 @@ void Tutorials::pointToHiring() {
         hand->pointAt(hireButton->bounds().middle());
         if (!hireButton) hand->hide();
     }
-    if (scene_.overlays.recruitScreen->visible) hand->hide();
     hand->beat(slowRing);
 }
 
@@ -229,8 +231,7 @@ void Tutorials::showAutoClickerTutorial() {
     tabChanged(scene_.game.selectedTab);
     hand->beat(slowRing);
     scene_.timers.tutorialTimer.every(clickerBeat, [this] {
-        // Whoever hires somebody isn't led away.
-        scene_.overlays.recruitScreen->visible ? hand->hide() : hand->show();
+        hand->show();
         hand->beat(slowRing);
     });
 }

@@ -55,7 +55,8 @@ TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
     player.wait(2000);
     ASSERT_TRUE(pointsAt(tutorials().hireButton));
     player.tap(tutorials().hireButton);
-    player.wait(2000);
+    for (int i = 0; i < 100; ++i, player.wait(20))
+        EXPECT_FALSE(pointing() && player.scene().management->recruitScreen->shown());
     EXPECT_FALSE(pointing());
     player.tap(player.scene().management->recruitScreen->hireButton);
     player.wait(3000);
