@@ -104,7 +104,7 @@ void MedalPanel::createRobots() {
     drawn.place(price_, pricePlace);
     coin_ =
         drawn.sprite(robots_, scene_.sheets->smallIcons, "coin", {0, pricePlace.y}, priceSize * priceSize);
-    const auto guard = [this] { return !scene_.overlays.giftDialog->visible && !buying_; };
+    const auto guard = [this] { return !buying_; };
     const auto ready = [this] { return !eventOver(scene_.game) && !shade_; };
     button(robots_,
            {.time = 0,
@@ -213,7 +213,7 @@ void MedalPanel::openDialog() {
     for (int slot = 1; slot <= tablesPerFactory; ++slot) {
         if (!mayGetMedal(scene_.game, slot)) continue;
         WorkerCard& card = *scene_.management->cards[slot];
-        card.group->toFront();
+        lit_.emplace_back(card.group, cards);
         card.hope();
     }
     bob();
@@ -230,6 +230,7 @@ void MedalPanel::settle() {
 void MedalPanel::closeDialog() {
     if (!shade_) return;
     shade_.remove();
+    lit_.clear();
     cards_.reset();
     scene_.overlays.medalDialog = {};
     cross_->visible = false;

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <array>
+#include <list>
 #include <optional>
 
 #include "floor/face.h"
@@ -53,6 +54,7 @@ class MedalPanel : public View {
     Ref<Sprite> cross_;
     Ref<Box> shade_;
     std::optional<Lift> cards_;  // while somebody is chosen
+    std::list<Lift> lit_;        // who deserves it
     std::optional<Hold> held_;
     stage::Timer justOpened_{stage_.schedule};
     bool awarding_ = false;

@@ -33,13 +33,13 @@ RobotArrival::RobotArrival(Scene& scene, WorkerCard& card, Act landed)
       scene_(scene),
       held_(scene.game),
       card_(card),
+      above_(card.group, card.group->parent()),
       landed_(std::move(landed)),
       statusBar_(scene.statusBar->group, scene.layers.cards) {
     card_.key->visible = false;
     card_.group.anim.cancel();
     card_.group.rest.restore(card_.group);
     card_.feel("eyesstraight", "mouthsurprise", static_cast<int>(flight.delay + flight.time));
-    card_.group->toFront();
     kick();
     fly();
 }

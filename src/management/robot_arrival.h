@@ -25,6 +25,7 @@ class RobotArrival : public View {
     Scene& scene_;
     const Hold held_;
     WorkerCard& card_;
+    const Lift above_;  // the others
     Act landed_;
     const Lift statusBar_;  // one flies out behind it, and the other drops in
     Ref<Sprite> boot_;

@@ -1,5 +1,5 @@
 // Whatever somebody did in between, he finds every room as a new game would show it: the same things in the
-// same places, and a tap reaches the same one of them.
+// same places, over each other in the same order, and a tap reaches the same one of them.
 #include <gtest/gtest.h>
 
 #include <string>

@@ -78,6 +78,10 @@ stage::Point point(int row, int column) {
     return {(column + 0.5) * grid, (row + 0.5) * grid};
 }
 
+bool meet(const stage::Bounds& one, const stage::Bounds& other) {
+    return one.xMin < other.xMax && other.xMin < one.xMax && one.yMin < other.yMax && other.yMin < one.yMax;
+}
+
 /** The boss nods: beside his head he may be there, or what is behind him. */
 bool nods(const std::string& who, const std::string& other) {
     const auto behind = [](const std::string& name) { return name == nobody || name == statusBar; };
@@ -166,7 +170,7 @@ void Look::see(const Ref<Object>& object, double alpha) {
         if (one == object) {
             if (passes(name)) return;
             const auto origin = object->toScreen({});
-            things_.push_back({name, "", {origin.x, origin.y, origin.x, origin.y}});
+            things_.push_back({name, "", {origin.x, origin.y, origin.x, origin.y}, object->bounds()});
             return;
         }
     if (const auto* group = dynamic_cast<const Group*>(&*object)) {
@@ -176,7 +180,7 @@ void Look::see(const Ref<Object>& object, double alpha) {
     const stage::Bounds place = object->bounds();
     if (place.xMax > screen_.xMin && place.xMin < screen_.xMax && place.yMax > screen_.yMin &&
         place.yMin < screen_.yMax)
-        things_.push_back({nameOf(object), describe(*object), place});
+        things_.push_back({nameOf(object), describe(*object), place, place});
 }
 
 /** Who would be asked first. */
@@ -203,26 +207,53 @@ void Look::tell(std::ostream& to, const char* where, const std::vector<Thing>& t
     }
 }
 
+void Look::tellOrder(std::ostream& to, const Shared& shared) {
+    std::set<std::pair<std::string, std::string>> told;
+    for (auto over = shared.begin(); over != shared.end(); ++over)
+        for (auto under = shared.begin(); under != over; ++under) {
+            const Thing& upper = *over->first;
+            const Thing& lower = *under->first;
+            if (under->second > over->second && meet(upper.area, lower.area) &&
+                told.insert({upper.in, lower.in}).second)
+                to << "  " << upper.in << " (" << upper.what << at(upper.area.middle()) << ") lies over "
+                   << lower.in << " (" << lower.what << "), in a new game under it\n";
+        }
+}
+
 std::string Look::differences(const Look& fresh) const {
     std::ostringstream found;
     std::vector<Thing> extra;
-    std::vector<Thing> missed = fresh.things_;
+    Shared shared;
+    std::vector<bool> met(fresh.things_.size());
     for (const Thing& thing : things_) {
-        const auto same = std::ranges::find(missed, thing);
-        same == missed.end() ? extra.push_back(thing) : void(missed.erase(same));
+        std::size_t same = 0;
+        while (same < met.size() && (met[same] || !(thing == fresh.things_[same]))) ++same;
+        if (same == met.size()) {
+            extra.push_back(thing);
+        } else {
+            met[same] = true;
+            shared.emplace_back(&thing, same);
+        }
     }
+    std::vector<Thing> missed;
+    for (std::size_t i = 0; i < met.size(); ++i)
+        if (!met[i]) missed.push_back(fresh.things_[i]);
     tell(found, "only here: ", extra);
     tell(found, "only in a new game: ", missed);
+    tellOrder(found, shared);
+    tellAnswers(found, fresh);
+    return found.str();
+}
 
+void Look::tellAnswers(std::ostream& to, const Look& fresh) const {
     std::set<std::pair<std::string, std::string>> told;
     for (const auto& [place, who] : answers_) {
         const std::string& other = fresh.answers_.at(place);
         if (who != other && !nods(who, other) && !fresh.answersNear(place, who) &&
             told.insert({who, other}).second)
-            found << "  a tap" << at(point(place.first, place.second)) << " reaches " << who
-                  << ", in a new game " << other << "\n";
+            to << "  a tap" << at(point(place.first, place.second)) << " reaches " << who
+               << ", in a new game " << other << "\n";
     }
-    return found.str();
 }
 
 /** At the edge of something that floats its neighbour may answer. */

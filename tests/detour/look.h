@@ -1,4 +1,5 @@
-// One look at the screen: every thing that is to be seen, with its place, and what a finger would touch.
+// One look at the screen: every thing that is to be seen, with its place, what it lies over, and what a
+// finger would touch.
 //
 // What moves by itself counts as one thing: the people at their tables with all that they hold, the boss,
 // a runner. It must be there, and stand in its place; how it holds its hands doesn't matter. What flies by,
@@ -25,6 +26,7 @@ class Look {
         std::string in;
         std::string what;
         stage::Bounds place;
+        stage::Bounds area;  // that it covers
         bool operator==(const Thing& other) const;
     };
     /** Something that has a name here, with all that it holds. */
@@ -38,12 +40,16 @@ class Look {
     std::string answer(const stage::Point& place) const;
     void feel();
     static void tell(std::ostream& to, const char* where, const std::vector<Thing>& things);
+    /** Who is found in both looks, from the back to the front, with its number in the other one. */
+    using Shared = std::vector<std::pair<const Thing*, std::size_t>>;
+    static void tellOrder(std::ostream& to, const Shared& shared);
+    void tellAnswers(std::ostream& to, const Look& fresh) const;
     bool answersNear(const std::pair<int, int>& place, const std::string& who) const;
 
     std::vector<Known> lively_;
     std::vector<Known> places_;
     stage::Bounds screen_;
     Ref<Group> root_;
-    std::vector<Thing> things_;
+    std::vector<Thing> things_;                           // from the back to the front
     std::map<std::pair<int, int>, std::string> answers_;  // by row and column
 };
