@@ -80,7 +80,6 @@ CloudDialog::CloudDialog(Scene& scene, Account& account)
                     .shade = shade}),
       scene_(scene),
       account_(account) {
-    scene.game.cloudSaveOngoing = scene.game.cloudLoadOngoing = false;
     createWatcher();
     createStatus();
     createStatistics();
@@ -173,7 +172,7 @@ Label CloudDialog::nameOf(const char* word, const Ref<Sprite>& key) {
 void CloudDialog::press(const Ref<Object>& key, std::function<bool()> mayPress, Act act) {
     Press how{.time = pressTime, .ease = Ease::outQuad};
     how.ready = [this, mayPress = std::move(mayPress)] {
-        const bool busy = acting_ || loading_ || scene_.game.cloudLoadOngoing;
+        const bool busy = acting_ || loading_ || picking_;
         return panel.ready() && !busy && (!mayPress || mayPress());
     };
     how.decided = [this] {
@@ -219,7 +218,7 @@ void CloudDialog::hear(const device::CloudAnswer& answer) {
 }
 
 void CloudDialog::back() {
-    if (scene_.game.cloudSaveOngoing || loading_) return;
+    if (saving_ || loading_) return;
     if (asks_ == Asks::nothing) return closing();
     ask(Asks::nothing);
 }
@@ -236,11 +235,10 @@ void CloudDialog::ask(Asks what) {
 
 void CloudDialog::refresh() {
     const Account::Copy copy = account_.copy();
-    const bool saving = scene_.game.cloudSaveOngoing;
     const bool connected = account_.connected();
     const bool known = copy != Account::Copy::unknown;
-    const bool main = connected && !saving && asks_ == Asks::nothing;
-    const bool asking = connected && !saving && asks_ != Asks::nothing;
+    const bool main = connected && !saving_ && asks_ == Asks::nothing;
+    const bool asking = connected && !saving_ && asks_ != Asks::nothing;
 
     const bool keys = main && known;
     for (const Ref<Object>& part :
@@ -250,7 +248,7 @@ void CloudDialog::refresh() {
     loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
     confirmButton->visible = confirmName_->visible = asking;
     const bool signsIn = !connected && !scene_.game.isApple && !refused_;
-    waiting_->visible = saving || signsIn || (main && !known);
+    waiting_->visible = saving_ || signsIn || (main && !known);
     const bool loses = copy != Account::Copy::none || looking_;  // another phone may have saved one
     triangle->visible = asking && (asks_ == Asks::load || loses);
     checkMark_->visible = done_ && main && copy == Account::Copy::there;
@@ -263,7 +261,7 @@ void CloudDialog::showStatus() {
     const Account::Copy copy = account_.copy();
     warning_->visible = date->visible = false;
     if (!account_.connected()) return say(waiting_->visible ? "connecting" : "connectionFailed", low);
-    if (scene_.game.cloudSaveOngoing) return say("saving", low);
+    if (saving_) return say("saving", low);
     if (asks_ == Asks::load) {
         confirmName_.set(scene_.texts["load"]);
         return say(word("loadWarningIOS", "loadWarningAndroid"), low);
@@ -329,11 +327,10 @@ void CloudDialog::confirm() {
 }
 
 void CloudDialog::save() {
-    Game& game = scene_.game;
-    game.cloudSaveOngoing = true;
+    saving_ = true;
     ++looks_;  // what was there before is of no interest any more
     saveTimeOut_.after(longestSave, [this] {
-        scene_.game.cloudSaveOngoing = false;
+        saving_ = false;
         ask(Asks::nothing);
     });
     refresh();
@@ -342,11 +339,10 @@ void CloudDialog::save() {
 
 /** It may come after the dialog has given up waiting: then it is still good news. */
 void CloudDialog::saved(const device::CloudAnswer& answer) {
-    Game& game = scene_.game;
-    const bool waited = std::exchange(game.cloudSaveOngoing, false);
+    const bool waited = std::exchange(saving_, false);
     saveTimeOut_.cancel();
     if (answer.result != Result::done) {
-        if (waited) ask(game.isApple ? Asks::nothing : Asks::save);
+        if (waited) ask(scene_.game.isApple ? Asks::nothing : Asks::save);
         return;
     }
     account_.noteWritten();
@@ -373,10 +369,9 @@ void CloudDialog::load() {
 }
 
 void CloudDialog::pick() {
-    Game& game = scene_.game;
-    game.cloudLoadOngoing = true;
+    picking_ = true;
     account_.pick(whileHere([this](const device::CloudAnswer& answer) {
-        scene_.game.cloudLoadOngoing = false;
+        picking_ = false;
         if (answer.result == Result::done && !answer.text.empty()) {
             account_.take(answer);
             return ask(Asks::load);

@@ -66,7 +66,9 @@ class CloudDialog : public View {
     Account& account_;
     Asks asks_ = Asks::nothing;
     bool acting_ = false;   // a key springs back, and acts then
+    bool picking_ = false;  // the player chooses among several copies
     bool loading_ = false;  // the screen grows dark
+    bool saving_ = false;
     bool refused_ = false;
     bool looking_ = false;  // the account hasn't answered yet
     int looks_ = 0;

@@ -48,7 +48,6 @@ void endIncident(Game& game, Incident::Kind kind) {
 void resetIncidents(Game& game, Seconds now) {
     for (const auto kind : {Incident::bubbleWrap, Incident::iceBlock, Incident::resignation})
         endIncident(game, kind);
-    Incident& resignation = game.incidents[Incident::resignation];
-    resignation.envelopesLeftThisRound = resignation.envelopesMaxPerRound;
+    game.incidents[Incident::resignation].envelopesLeftThisRound = envelopesPerRound;
     game.lastIncidentStartTime = now;
 }

@@ -90,14 +90,12 @@ struct Incident {
     int billsCollected = 0;
     /** By table: bubbles left, taps left to break the ice, or who resigned (resignedRobot + its type). */
     List<int> incidentStatus;
-    int envelopesMaxPerRound = 0;  // resignations only
-    int envelopesLeftThisRound = 0;
+    int envelopesLeftThisRound = 0;  // resignations only
 
     bool operator==(const Incident&) const = default;
 };
 
 struct Motivator {
-    bool motivatorAvailable = false;
     Seconds motivatorBuildEndTime = 0;
     Seconds motivatorBuildTime = 21600;
     int multitouchCount = 0;  // fingers on it
@@ -179,8 +177,7 @@ struct EventData {
     List<double> robotCost;
     bool eventRobotShopAvailable = false;
     int eventGoldenRobotMultiplier = 1;  // 2 with golden robots
-    double eventRobotShopCost = 10000000;
-    bool doubledProfits = false;  // the next earnings are paid twice
+    bool doubledProfits = false;         // the next earnings are paid twice
 
     // What it brings along to look at and to work with
     stage::Colour eventLampColor = stage::rgb(149, 223, 235);  // where people are hired
@@ -298,11 +295,10 @@ struct Game {
     int prodBoxesCollectedToday = 0;
 
     // Incidents
-    List<Incident> incidents{{.incidentStatus = List<int>::of(tablesPerFactory, bubblesPerTable)},
-                             {.incidentStatus = List<int>::of(tablesPerFactory, tapsPerIceBlock)},
-                             {.incidentStatus = List<int>::of(tablesPerFactory, 0),
-                              .envelopesMaxPerRound = envelopesPerRound,
-                              .envelopesLeftThisRound = envelopesPerRound}};
+    List<Incident> incidents{
+        {.incidentStatus = List<int>::of(tablesPerFactory, bubblesPerTable)},
+        {.incidentStatus = List<int>::of(tablesPerFactory, tapsPerIceBlock)},
+        {.incidentStatus = List<int>::of(tablesPerFactory, 0), .envelopesLeftThisRound = envelopesPerRound}};
     Seconds lastIncidentStartTime = 0;
     bool blockerIncidentShown = false;
 
@@ -339,7 +335,6 @@ struct Game {
     Day dailyDucksDay;
 
     // Power-ups and what is owned
-    bool bossRageAvailable = false;
     Seconds bossRageBuildEndTime = 0;
     Motivator motivator;
     Seconds eotdEndTime = 0;  // of the employee of the day
@@ -392,8 +387,6 @@ struct Game {
     bool cloudSaveAvailable = true;
     bool cloudInitDone = false;
     std::optional<std::string> cloudSaveData;
-    bool cloudLoadOngoing = false;
-    bool cloudSaveOngoing = false;
     CloudSaveParameters cloudSaveParameters;
     bool loggedIntoGC = false;
     bool googlePlayLoginDone = false;
@@ -425,7 +418,6 @@ struct Game {
     bool levelingUp = false;
     bool levelUpTalkActive = false;
     bool recruitAnimActive = false;
-    bool settingsActionStarted = false;
     bool startLogoShown = false;
 
     bool operator==(const Game&) const = default;

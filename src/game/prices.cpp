@@ -7,6 +7,7 @@
 namespace {
 
 constexpr double never = 1e22;
+constexpr double eventRobotShopCost = 10000000;
 
 const List<double> eventRobotCostMultiplier{1, 1.1, 0.9, 0.8, 1.2, 1.3, 1.1, 0.9, 1, 1.1};  // preset 0 to 9
 
@@ -66,5 +67,5 @@ double newFactoryPrice(const Game& game) {
 }
 
 double robotShopPrice(const Game& game) {
-    return inEvent(game) ? game.eventData.eventRobotShopCost : robotShopCost * (1 + 4 * trophiesWon(game));
+    return inEvent(game) ? eventRobotShopCost : robotShopCost * (1 + 4 * trophiesWon(game));
 }

@@ -6,7 +6,6 @@
 #include "device/device.h"
 #include "game/game.h"
 #include "game/publisher.h"
-#include "game/saver.h"
 #include "game/standing.h"
 #include "menu/duck.h"
 #include "menu/rate_dialog.h"
@@ -72,13 +71,12 @@ Settings::Settings(Scene& scene)
       screen(scene,
              {.bar = "settings", .title = "settings", .ground = "graphics/brontell_big_boss_table1_02.png"}),
       scene_(scene) {
-    scene.game.settingsActionStarted = false;
     scene.overlays.settings = screen.group;
     const double tile = 256 * scene.layout.scaler;
     screen.ground->fillScaleX = tile / screen.ground->width();
     screen.ground->fillScaleY = tile / screen.ground->height();
     listen(screen.crossPressed, [this] {
-        if (!scene_.game.settingsActionStarted) closeWanted();
+        if (!acting_) closeWanted();
     });
     createPanel();
     createSwitches();
@@ -136,11 +134,11 @@ void Settings::press(const Ref<Sprite>& key, Act act) {
             .ease = Ease::outQuad,
             .decided =
                 [this] {
-                    scene_.game.settingsActionStarted = true;
+                    acting_ = true;
                     scene_.sounds->click();
                 }},
            [this, act = std::move(act)] {
-               scene_.game.settingsActionStarted = false;
+               acting_ = false;
                act();
            });
 }

@@ -60,5 +60,6 @@ class Settings : public View {
     Scene& scene_;
     const Placing drawn_{scene_};
     Ref<Picture> panel_;
+    bool acting_ = false;  // a key springs back, and acts then
     stage::Timer hold_{stage_.schedule};
 };

@@ -509,7 +509,7 @@ TEST_F(EventsTest, LeavesNoMachineRunningWhenItIsLeftWithoutANetwork) {
         ASSERT_EQ(game().currentFactory, 1);
         player.wait(300'000);
         EXPECT_TRUE(player.scene().rewards->flyingReward->appear({.flyer = Flyer::bill, .force = true}));
-        EXPECT_FALSE(game().bossRageAvailable || game().motivator.motivatorAvailable);
+        EXPECT_FALSE(runsAnywhere(game(), machine, player.scene().now()));
         restart();
     }
 }
