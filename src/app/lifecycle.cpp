@@ -4,7 +4,6 @@
 
 #include "app/link.h"
 #include "app/way_back.h"
-#include "device/device.h"
 #include "floor/floor.h"
 #include "floor/floor_state.h"
 #include "floor/power_ups.h"

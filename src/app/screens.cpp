@@ -17,7 +17,6 @@
 #include "gym/treadmill_keys.h"
 #include "gym/visit.h"
 #include "gym/worker_picker.h"
-#include "management/camera_tutorial.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
 #include "management/recruit_screen.h"

@@ -109,7 +109,6 @@ void WayBack::catchUp() {
 /** Whatever moved when he left has come to rest. */
 void WayBack::tidyUp() {
     scene_.floor->swipe->slideBackToZero();
-    scene_.tabs->rest();
     scene_.tabs->updateMenuButton();
     scene_.tabs->updatePurchaseNotifications();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);

@@ -12,7 +12,6 @@
 #include "game/publisher.h"
 #include "game/record.h"
 #include "game/saver.h"
-#include "game/standing.h"
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"

@@ -6,7 +6,6 @@
 #include "floor/tab_switch.h"
 #include "game/discoveries.h"
 #include "game/saver.h"
-#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
@@ -19,7 +18,6 @@ Collection::~Collection() = default;
 
 void Collection::open() {
     if (album) return;
-    scene_.tabs->group->visible = false;
     album = std::make_unique<Album>(scene_);
     scene_.overlays.collection = album->screen.group;
     listen(album->screen.crossPressed, [this] { close(); });
@@ -28,7 +26,6 @@ void Collection::open() {
 void Collection::close() {
     if (!album) return;
     album.reset();
-    scene_.tabs->group->visible = !inGym(scene_.game);  // it has tabs of its own
     stage_.tidy();
     closed();
 }

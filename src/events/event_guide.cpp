@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "device/device.h"
-#include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "game/boosts.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "floor/boss.h"
-#include "floor/boss_anim.h"
 #include "floor/boss_eyes.h"
 #include "floor/boss_talk.h"
 #include "floor/floor.h"

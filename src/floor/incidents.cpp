@@ -8,7 +8,6 @@
 #include "floor/floor.h"
 #include "floor/ice_block.h"
 #include "floor/tab_switch.h"
-#include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/blockers.h"
 #include "game/saver.h"

@@ -5,12 +5,10 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
-#include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
 #include "floor/tutorials.h"
 #include "floor/work_item.h"
-#include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/game.h"
@@ -272,8 +270,7 @@ void OrderBoard::setFactoryProduct(int factory, int id) {
 
 bool OrderBoard::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    if (acts(scene_.game, PowerUp::motivator) || inGym(game) || eventOver(game) ||
-        scene_.game.selectionMode || scene_.overlays.giftDialog->visible)
+    if (acts(scene_.game, PowerUp::motivator) || inGym(game) || eventOver(game) || game.selectionMode)
         return false;
     if (!touch.ended()) return true;
 

@@ -10,7 +10,6 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
-#include "floor/power_ups.h"
 #include "floor/swipe.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"

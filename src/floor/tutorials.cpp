@@ -3,7 +3,6 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
-#include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
@@ -176,7 +175,6 @@ void Tutorials::pointToHiring() {
     hand->show();
     if (game.selectedTab != workersTab) {
         pointAtTab(workersTab);
-        if (game.selectedTab == menuTab && !scene_.overlays.menu->visible) hand->hide();
     } else if (game.numberOfWorkers > 1) {
         pointAtTab(floorTab);
     } else {

@@ -26,7 +26,6 @@
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
-#include "scene/time_counter.h"
 
 namespace {
 

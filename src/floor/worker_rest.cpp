@@ -6,7 +6,6 @@
 #include "floor/floor.h"
 #include "floor/sleep_zs.h"
 #include "floor/work_item.h"
-#include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/game.h"
 #include "game/numbers.h"
@@ -121,8 +120,7 @@ bool Worker::onTap(const Touch& touch) {
         if (!heldByIncident()) scene_.floor->employeeBoard->enableSelectedEotdWorker(id);
         return true;
     }
-    if (!slot().isSleeping || game.selectedTab != floorTab || scene_.overlays.giftDialog->visible)
-        return false;
+    if (!slot().isSleeping || game.selectedTab != floorTab) return false;
     if (sleepClicks == 0)
         stirSleeper();
     else

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/event_presets.h"
 #include "game/standing.h"

@@ -28,13 +28,8 @@ GymShop::GymShop(Scene& scene)
     for (int i = 1; i <= numberOfGymWares; ++i) {
         const auto ware = static_cast<GymWare>(i);
         rows_[i] = std::make_unique<WareRow>(scene, list.rows, sizes, ware);
-        rows_[i]->button.sells({.guard =
-                                    [this] {
-                                        return !scene_.overlays.popUpBillShop->visible &&
-                                               !scene_.overlays.giftDialog->visible;
-                                    },
-                                .tapped = [this, ware] { return tapped(ware); },
-                                .bought = [this, ware] { buy(ware); }});
+        rows_[i]->button.sells(
+            {.tapped = [this, ware] { return tapped(ware); }, .bought = [this, ware] { buy(ware); }});
         list.carry(rows_[i]->button.group);
     }
     list.setLength(sizes.pageHeight);

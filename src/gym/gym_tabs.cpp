@@ -83,7 +83,6 @@ void GymTabs::refresh() {
 }
 
 void GymTabs::blink() {
-    const bool bright = blinksLeft_ % 2 == 0 && !scene_.overlays.collectDialog->visible;
-    tabs[menu]->show(bright ? "giftblink" : "giftoff");
+    tabs[menu]->show(blinksLeft_ % 2 == 0 ? "giftblink" : "giftoff");
     if (--blinksLeft_ > 0) blink_.after(blinkTime, [this] { blink(); });
 }

@@ -68,10 +68,8 @@ void Visit::furnish() {
                                  Point{l.screenW / 2 - tvAside * l.scaler, l.bossLineY + tvDown * l.scalerY});
     shop = std::make_unique<GymShop>(scene_);
     shoeKey = std::make_unique<ShoeKey>(scene_);
-    tabs = std::make_unique<GymTabs>(scene_, [this] {
-        return scene_.game.uiActive && !keys->picker && !awarding() &&
-               !scene_.overlays.popUpBillShop->visible;
-    });
+    tabs = std::make_unique<GymTabs>(scene_,
+                                     [this] { return scene_.game.uiActive && !keys->picker && !awarding(); });
     guide = std::make_unique<GymGuide>(scene_);
 }
 

@@ -5,7 +5,6 @@
 
 #include "game/numbers.h"
 #include "scene/scene.h"
-#include "scene/status_bar.h"
 
 namespace {
 

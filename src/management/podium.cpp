@@ -72,7 +72,7 @@ Podium::Podium(Scene& scene) : View(scene.stage), scene_(scene) {
     button(group,
            {.time = 0,
             .rest = {1, 1},
-            .guard = [this] { return !scene_.overlays.giftDialog->visible && !buying_; },
+            .guard = [this] { return !buying_; },
             .ready = [this] { return !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible; },
             .down = [this] { group.anim.cancel(); }},
            [this] { press(); });

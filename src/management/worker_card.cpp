@@ -9,7 +9,6 @@
 #include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
-#include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/economy.h"
 #include "game/game.h"
@@ -139,17 +138,13 @@ const WorkerStats& WorkerCard::stats() const {
     return worker().slot();
 }
 
-bool WorkerCard::covered() const {
-    return scene_.overlays.giftDialog->visible || scene_.overlays.recruitScreen->visible;
-}
-
 void WorkerCard::createFreePlace() {
     const Placing drawn(scene_);
     free_ = group->group();
     drawn.picture(free_, "graphics/brontell_free_place_01.png", outlinePlace);
     drawn.picture(free_, "graphics/brontell_worker_shadow_01.png", hireShadowPlace);
     hireButton = drawn.sprite(free_, scene_.sheets->addWorkerButtons, "buttonoff", hireButtonPlace);
-    const auto open = [this] { return !covered() && !eventOver(scene_.game); };
+    const auto open = [this] { return !eventOver(scene_.game); };
     button(hireButton,
            {.time = hireTime,
             .ease = Ease::outQuad,
@@ -184,8 +179,7 @@ void WorkerCard::createKey() {
             .rest = {1, 1},
             .guard =
                 [this] {
-                    return !covered() && !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible &&
-                           !converting();
+                    return !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible && !converting();
                 },
             .down =
                 [this] {
@@ -379,7 +373,7 @@ void WorkerCard::wobble() {
 }
 
 bool WorkerCard::onTap(const Touch& touch) {
-    if (!touch.ended() || covered() || !employed(stats())) return false;
+    if (!touch.ended() || !employed(stats())) return false;
     if (scene_.overlays.medalDialog->visible) {
         scene_.management->medalPanel->award(slot);
         return true;

@@ -52,7 +52,6 @@ class WorkerCard : public View {
 
     Worker& worker() const;
     const WorkerStats& stats() const;
-    bool covered() const;
     void createFreePlace();
     void createKey();
     void createBonus();

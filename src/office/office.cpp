@@ -5,7 +5,6 @@
 #include "floor/tab_switch.h"
 #include "game/game.h"
 #include "game/saver.h"
-#include "game/standing.h"
 #include "game/tasks.h"
 #include "game/trophy.h"
 #include "office/office_screen.h"
@@ -32,15 +31,6 @@ void Office::open() {
     listen(screen->ceremonyOver, [this] { close(); });
     scene_.game.bankNotificationPending = false;
     scene_.tabs->updateMenuButton();
-    coverTabs(true);
-}
-
-/** The gym has tabs of its own. */
-void Office::coverTabs(bool cover) {
-    if (inGym(scene_.game)) return;
-    scene_.tabs->group->visible = !cover;
-    if (cover) return;
-    scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
 }
 
 void Office::openTasks() {
@@ -49,7 +39,6 @@ void Office::openTasks() {
     tasks = std::make_unique<Tasks>(scene_);
     scene_.overlays.tasks = tasks->screen.group;
     listen(tasks->closeWanted, [this] { leaveTasks(); });
-    coverTabs(true);
 }
 
 /** Who has collected something may be shown an advertisement. */
@@ -79,7 +68,7 @@ void Office::close() {
     tasks.reset();
     resetDialog.reset();
     screen.reset();
-    coverTabs(false);
+    scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
     if (!scene_.game.trophyBought) return closed();
     stage_.audio.stop(0);
     newRoundDue();

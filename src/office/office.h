@@ -41,7 +41,6 @@ class Office : public View {
   private:
     void askToBeginAnew();
     void leaveTasks();
-    void coverTabs(bool cover);
     void startJob();
 
     Scene& scene_;

@@ -1,7 +1,6 @@
 #include "rewards/gift_box.h"
 
 #include "game/boosts.h"
-#include "game/economy.h"
 #include "game/numbers.h"
 #include "game/standing.h"
 #include "rewards/rewards.h"

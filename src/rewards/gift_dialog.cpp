@@ -11,7 +11,6 @@
 #include "floor/work_loop.h"
 #include "game/boosts.h"
 #include "game/calendar.h"
-#include "game/economy.h"
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/standing.h"

@@ -63,7 +63,7 @@ BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.s
 
     Press press{.time = 150, .ease = Ease::outQuad};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
-    press.guard = [this] { return !busy() && !out_ && !scene_.overlays.giftDialog->visible; };
+    press.guard = [this] { return !busy() && !out_; };
     press.decided = [this] {
         if (!scene_.game.uiActive) return;  // another finger was quicker
         tapped_.emplace(scene_.game);

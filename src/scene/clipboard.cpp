@@ -63,9 +63,6 @@ void Clipboard::createTab(Page page) {
     }
 
     Press press{.time = 30, .ease = Ease::inQuad, .rest = {1, 1}};
-    press.guard = [this] {
-        return !scene_.overlays.giftDialog->visible && !scene_.overlays.recruitScreen->visible;
-    };
     press.decided = [this, page] {
         scene_.sounds->play(scene_.sounds->whooshSound);
         touched();

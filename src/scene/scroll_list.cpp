@@ -63,7 +63,6 @@ void ScrollList::goTo(double scrolled) {
 }
 
 bool ScrollList::onTouch(const Touch& touch) {
-    if (scene_.overlays.giftDialog->visible) return false;
     if (touch.began() && !taken_)
         begin(touch);
     else if (finger_ == touch.finger)

@@ -193,13 +193,6 @@ void Tabs::dip(int tab) {
     if (tab == menuTab) menuNotification->dip(tabDip);
 }
 
-void Tabs::rest() {
-    for (auto& tab : tabs) {
-        tab.anim.cancel();
-        tab.rest.restore(tab);
-    }
-}
-
 void Tabs::setupFactoryIconSprites() {
     factoryIcon_.remove();
     const Ref<Group> floor = faces_[floorTab]->parent();
@@ -231,8 +224,7 @@ void Tabs::updateMenuButton() {
 }
 
 void Tabs::blinkGift() {
-    const bool lit = blinksLeft_ % 2 == 0 && !scene_.overlays.collectDialog->visible;
-    faces_[menuTab]->show(lit ? "giftblink" : "giftoff");
+    faces_[menuTab]->show(blinksLeft_ % 2 == 0 ? "giftblink" : "giftoff");
     if (--blinksLeft_ > 0) blinkTimer_.after(blinkTime, [this] { blinkGift(); });
 }
 

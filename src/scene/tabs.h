@@ -62,8 +62,6 @@ class Tabs : public View {
     void updatePurchaseNotifications();
     /** After pictures of factories were added. */
     void setupFactoryIconSprites();
-    /** All four back to their resting size. */
-    void rest();
 
   private:
     void createTabs();

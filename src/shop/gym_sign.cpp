@@ -34,10 +34,7 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
 
     Press press{.time = 150, .ease = Ease::outQuad};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
-    press.guard = [this] {
-        const Game& game = scene_.game;
-        return !out_ && !leads_ && !inGym(game) && !scene_.overlays.giftDialog->visible;
-    };
+    press.guard = [this] { return !out_ && !leads_ && !inGym(scene_.game); };
     press.decided = [this] {
         if (!scene_.game.uiActive) return;  // another finger was quicker
         scene_.sounds->click();

@@ -60,9 +60,8 @@ void UpgradeList::play(bool playing) {
 }
 
 bool UpgradeList::closed() const {
-    const Overlays& over = scene_.overlays;
-    return over.popUpBillShop->visible || over.giftDialog->visible || eventOver(scene_.game) ||
-           inGym(scene_.game) || !scene_.game.uiActive;
+    return scene_.overlays.popUpBillShop->visible || eventOver(scene_.game) || inGym(scene_.game) ||
+           !scene_.game.uiActive;
 }
 
 bool UpgradeList::tapped(Upgrade upgrade) {

@@ -60,9 +60,8 @@ double lettersFor(const Scene& scene) {
 
 }  // namespace
 
-BillPacks::BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, double width, double height,
-                     std::function<bool()> covered)
-    : View(scene.stage), scene_(scene), desk_(desk), covered_(std::move(covered)) {
+BillPacks::BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, double width, double height)
+    : View(scene.stage), scene_(scene), desk_(desk) {
     frame_ = parent->clip(width, height);
     cards_ = frame_->group();
     const double row = height / count;
@@ -120,7 +119,6 @@ void BillPacks::createButton(const Ref<Group>& card, int pack) {
     button(made,
            {.time = pressTime,
             .ease = Ease::outQuad,
-            .guard = [this] { return !covered_(); },
             .down = [face] { face->show("yellowon"); },
             .up = [face] { face->show("yellowoff"); },
             .sound = scene_.sounds->click},
@@ -143,7 +141,6 @@ void BillPacks::showPrices() {
 
 /** Sideways it lets the finger go on: it may mean the next factory. */
 void BillPacks::drag(const Touch& touch) {
-    if (covered_()) return;
     if (touch.began()) {
         back_.cancel();
         finger_ = touch.finger;

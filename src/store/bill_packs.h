@@ -3,7 +3,6 @@
 #pragma once
 
 #include <array>
-#include <functional>
 
 #include "scene/label.h"
 #include "scene/props.h"
@@ -14,9 +13,8 @@ class CashDesk;
 
 class BillPacks : public View {
   public:
-    /** Fills an area around the origin of `parent`. `covered` says that something lies over it. */
-    BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, double width, double height,
-              std::function<bool()> covered);
+    /** Fills an area around the origin of `parent`. */
+    BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, double width, double height);
     ~BillPacks() override;
 
     /** Makes them anew, by what the store says. */
@@ -34,7 +32,6 @@ class BillPacks : public View {
 
     Scene& scene_;
     CashDesk& desk_;
-    std::function<bool()> covered_;
     Ref<Clip> frame_;
     Ref<Group> cards_;
     std::array<PriceLabel, count + 1> prices_;

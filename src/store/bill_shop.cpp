@@ -39,6 +39,7 @@ BillShop::BillShop(Scene& scene, CashDesk& desk)
     shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade_->anchorY = 0;
     shade_->place(l.contentWidth / 2, scene.statusBar->bg2->bounds().yMax);
+    shade_->touchable = true;  // also while it is still clear
     shade_->stopTouches();
     createShelf(desk);
     createCloseButton();
@@ -68,8 +69,7 @@ void BillShop::createShelf(CashDesk& desk) {
     ground->y = open->y;
     ground->ownWidth = (frame_->width() - 2 * look.side) * l.scaler;
     ground->ownHeight = height - (look.strip + foot) * l.scalerY;
-    const auto covered = [] { return false; };  // it lies over whatever asked for bills
-    packs_ = std::make_unique<BillPacks>(scene_, desk, open, ground->ownWidth, ground->ownHeight, covered);
+    packs_ = std::make_unique<BillPacks>(scene_, desk, open, ground->ownWidth, ground->ownHeight);
     titleY_ = look.strip / 2 * l.scalerY - height / 2;
 }
 

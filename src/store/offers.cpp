@@ -3,7 +3,6 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
-#include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
 #include "game/boosts.h"

@@ -50,9 +50,7 @@ void Store::open() {
 
 void Store::showPacksIn(const Ref<Group>& page, Point size) {
     std::erase_if(packs_, [](const auto& packs) { return packs->gone(); });
-    packs_.push_back(std::make_unique<BillPacks>(scene_, *cashDesk, page, size.x, size.y, [this] {
-        return scene_.overlays.popUpBillShop->visible || scene_.overlays.giftDialog->visible;
-    }));
+    packs_.push_back(std::make_unique<BillPacks>(scene_, *cashDesk, page, size.x, size.y));
 }
 
 void Store::resume() {
