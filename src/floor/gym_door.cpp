@@ -69,7 +69,7 @@ bool GymDoor::returnFromGym() {
     scene_.tabs->group->visible = true;
     scene_.sounds->playTune(Tune::work);  // a power-up that still runs brings its own
     scene_.floor->factorySwitch->enterFactory(std::max(1, game.lastFactoryBeforeGym.value_or(1)));
-    scene_.floor->tabSwitch->selectTab(floorTab);
+    scene_.floor->tabSwitch->selectTab(floorTab, true);  // also out of the collection
     scene_.floor->workLoop->refreshFloor();
     return true;
 }

@@ -284,7 +284,7 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
             EXPECT_FALSE(inGym(game()));
             expectOpen({}, &factories);
             player.putAside();
-            player.turnTo(floorTab);  // who read in the collection comes to the menu
+            EXPECT_EQ(game().selectedTab, floorTab);
             expectRooms(*home_);
             if (!ended) return;
             player.enterGym();
