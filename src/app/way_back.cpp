@@ -85,10 +85,8 @@ void WayBack::goOn(Server server) {
     EventData& event = scene_.game.eventData;
     if (server != Server::notNeeded && !event.eventConnectingState) return;
     event.eventConnectingState = false;
-    if (server == Server::silent)
-        scene_.events->backToFactories();  // what was made unseen waits for the next time
-    else
-        catchUp();
+    if (server == Server::silent) scene_.events->backToFactories();  // what was made there waits
+    catchUp();
     tidyUp();
     tellNews(away_, server);
     scene_.cloud->resume(std::max(0.0, away_));

@@ -481,6 +481,18 @@ TEST_F(EventsTest, IsLeftWithoutANetworkAlsoByWhoWasBuyingTimeForAnEmployee) {
 }
 
 /** Nothing flies while the boss rages anywhere, and neither of them is for sale while it runs. */
+/** Counted from now. */
+TEST_F(EventsTest, IsLeftWithoutANetworkAndRemindsOfTheFactoriesAnew) {
+    game().notificationPermitState = 1;
+    press();
+    events().closeEventDialog();
+    auto& reminders = player.handset->phone.reminders.scheduled;
+    reminders.clear();
+    comeBackWithoutNetwork();
+    ASSERT_EQ(game().currentFactory, 1);
+    EXPECT_GT(reminders.size(), 0);
+}
+
 /** He takes it along, and it works for the factory that he is in then. */
 TEST_F(EventsTest, IsLeftWithAnOpenPresentThatTellsWhatItDoesAtHome) {
     press();
