@@ -33,7 +33,11 @@ bool waitsForRunners(const Game& game) {
 }
 
 void haveDrink(Game& game, Seconds now) {
-    drink(game, std::min(game.gymData.numberOfDrinksActive + 1, mostDrinks), now);
+    if (game.gymData.numberOfDrinksActive >= mostDrinks || waitsForRunners(game)) {
+        ++game.bills;
+        return;
+    }
+    drink(game, game.gymData.numberOfDrinksActive + 1, now);
 }
 
 bool buyDrinks(Game& game, Seconds now) {

@@ -17,7 +17,8 @@ DrinkRefill drinkRefill(const Game& game);
 /** While no training runs, nobody drinks before every treadmill has somebody on it. */
 bool waitsForRunners(const Game& game);
 
-/** Theirs at once: starts the training unless it runs, and puts the treadmills at full speed. */
+/** Theirs at once: starts the training unless it runs, and puts the treadmills at full speed. When its video's
+    news comes so late that nobody can drink it any more, it is worth a bill. */
 void haveDrink(Game& game, Seconds now);
 /** False, and nothing happens, when bills are short or there is nothing to fill. */
 bool buyDrinks(Game& game, Seconds now);

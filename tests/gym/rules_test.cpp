@@ -99,6 +99,20 @@ TEST(DrinkRules, TheFirstDrinkStartsADayAtFullSpeed) {
     EXPECT_EQ(game.gymData.numberOfDrinksActive, 3);
 }
 
+TEST(DrinkRules, AVideoWhoseDrinkNobodyCanHaveAnyMorePaysABill) {
+    Game full = gymWith(3);
+    full.gymData.selectedWorkerType[5] = 7;
+    ASSERT_TRUE(buyDrinks(full, someDay));
+    haveDrink(full, someDay);
+    EXPECT_EQ(full.bills, 1);
+    EXPECT_EQ(full.gymData.numberOfDrinksActive, 5);
+
+    Game empty = gymWith(0);
+    haveDrink(empty, someDay);
+    EXPECT_EQ(empty.bills, 1);
+    EXPECT_EQ(empty.gymData.state, "idle");
+}
+
 TEST(TrainingRules, TapsMakeTheTreadmillsFasterUpToTheirTop) {
     Game game = gymWith(0);
     game.gymData.selectedWorkerType[5] = 7;
