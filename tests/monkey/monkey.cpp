@@ -363,7 +363,7 @@ void Monkey::tryThings(Tries& tries) {
 }
 
 bool Monkey::returnToFloor() {
-    constexpr int patience = 400;  // deeds
+    constexpr int patience = 1000;  // deeds: nobody leaves the event while a power-up runs
     Tries tries;
     for (int deeds = 0; deeds < patience; ++deeds) {
         if (onFloor()) return true;
