@@ -390,6 +390,7 @@ const std::vector<Screen> screens{
         v.turnTo(workersTab);
         v.scene().management->refresh();
         v.wait(1000);
+        v.clearAir();
         v.tap(v.scene().management->medalPanel->group);
     }},
     {"recruit", veteran, openRecruit},
