@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "game/economy.h"
+#include "game/hiring_order.h"
 #include "game/numbers.h"
 
 namespace {
@@ -82,9 +83,6 @@ constexpr struct {
 } clickBands[] = {{60, 1},  {100, 1.3}, {200, 1.6}, {300, 1.8},      {400, 2.2},
                   {500, 3}, {600, 4},   {700, 5},   {eventLevels, 6}};
 
-// Who asks for work in an event stands in these places of the order.
-constexpr int eventPlacesFrom = 140;
-
 List<double> joined(List<double> first, const List<double>& then) {
     for (const double value : then) first.add(value);
     return first;
@@ -111,16 +109,8 @@ List<double> clicksOf(int preset) {
 
 void dismiss(Game& game, WorkerStats& slot) {
     if (slot.cloneId > 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
+    offerAgain(game, slot.workerType);
     slot = {};
-}
-
-/** Other people than last time, and those who were hired then among all others. */
-void reshuffleEventWorkerOrder(Game& game) {
-    List<int>& order = game.workerOrder;
-    for (int i = eventPlacesFrom; i <= numberOfWorkerTypes; ++i) order[i] = game.workerOrderOriginal[i];
-    for (int i = numberOfWorkerTypes; i >= eventPlacesFrom; --i)
-        std::swap(order[i], order[randomBetween(1, i)]);
-    for (int i = eventPlacesFrom; i <= numberOfWorkerTypes; ++i) game.workerOrderOriginal[i] = order[i];
 }
 
 }  // namespace

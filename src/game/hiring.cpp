@@ -32,7 +32,7 @@ void addFrom(const Game& game, Places from, int most, List<Candidate>& line) {
     }
 }
 
-/** Where a type stands in the order of hiring. An event may have shuffled one out of it: he comes last. */
+/** Where a type stands in the order of hiring. Without a place he comes last. */
 int placeOf(const Game& game, int type) {
     const int place = game.workerOrderOriginal.find(type);
     return place == 0 ? std::numeric_limits<int>::max() : place;

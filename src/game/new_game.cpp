@@ -3,59 +3,17 @@
 #include <algorithm>
 #include <cstdlib>
 #include <ctime>
-#include <numeric>
 #include <utility>
 
 #include "game/calendar.h"
 #include "game/economy.h"
-#include "game/numbers.h"
+#include "game/hiring_order.h"
 #include "game/publisher.h"
 #include "game/standing.h"
 
 namespace {
 
-constexpr int firstWorker = 5;  // who starts the very first game, and where in the order he stands
 constexpr int middleTable = 5;
-
-// Types that come late while the player has met few: the first places in the order go to the others.
-struct Newcomers {
-    int discovered;  // below this many
-    int window;      // only the first types are shuffled among themselves
-};
-constexpr Newcomers newcomers[] = {{100, 120}, {120, 140}};
-constexpr int lateMixFrom = 131;  // from here on everybody may still swap with anybody
-
-constexpr int rareType = 120;  // keeps his own place until this many are discovered
-constexpr int rareTypeUntil = 115;
-
-// Places of the order that belong to a running event. The first one is held back, but not carried over.
-constexpr int eventPlacesFrom = 150;
-constexpr int eventPlacesTo = 162;
-
-bool belongsToEvent(const Game& game, int place) {
-    return game.eventData.localEventId != 0 && place >= eventPlacesFrom && place <= eventPlacesTo;
-}
-
-/** From `last` down to `first`, each place swaps with a random one up to itself. */
-void shuffle(Game& game, int last, int first) {
-    for (int i = last; i >= first; i--) {
-        int j = randomBetween(1, i);
-        if (!belongsToEvent(game, i) && !belongsToEvent(game, j))
-            std::swap(game.workerOrder[i], game.workerOrder[j]);
-    }
-}
-
-void putInPlace(List<int>& order, int type, int place) {
-    if (int found = order.find(type)) std::swap(order[found], order[place]);
-}
-
-int drawBaseLevel() {
-    int level = randomBetween(1, 3);
-    int luck = randomBetween(1, 50);
-    if (luck == 25) level = 4;
-    if (luck == 50) level = 5;
-    return level;
-}
 
 /** "13" is 13, "6.0.1" is 6.01: enough to compare. */
 double androidVersion(const std::string& text) {
@@ -137,31 +95,6 @@ void keepPhone(const Game& from, Game& to) {
     to.productCallbackReceived = from.productCallbackReceived;
     to.bitmapIapPrices = from.bitmapIapPrices;
     to.pendingConsume = from.pendingConsume;
-}
-
-void initWorkerOrder(Game& game) {
-    auto discovered = std::count(game.workersDiscovered.begin(), game.workersDiscovered.end(), true);
-    const List<int> oldOrder = game.workerOrder;
-
-    game.workerOrder = List<int>::of(numberOfWorkerTypes);
-    std::iota(game.workerOrder.begin(), game.workerOrder.end(), 1);
-    if (game.eventData.localEventId != 0)
-        for (int i = eventPlacesFrom + 1; i <= eventPlacesTo; i++)
-            game.workerOrder[i] = oldOrder.get(i, game.workerOrder[i]);
-
-    int window = numberOfWorkerTypes;
-    for (const Newcomers& row : newcomers)
-        if (discovered < row.discovered) window = std::min(window, row.window);
-    shuffle(game, window, 2);
-    if (window < numberOfWorkerTypes) shuffle(game, numberOfWorkerTypes, lateMixFrom);
-
-    if (discovered < rareTypeUntil) putInPlace(game.workerOrder, rareType, rareType);
-    if (trophiesWon(game) == 0) putInPlace(game.workerOrder, firstWorker, middleTable);
-    game.workersDiscovered[game.workerOrder[middleTable]] = true;
-
-    game.workerOrderOriginal = game.workerOrder;
-    game.workerBaseLevel = List<int>::of(numberOfWorkerTypes);
-    for (int& level : game.workerBaseLevel) level = drawBaseLevel();
 }
 
 void resetFactories(Game& game, bool keepEventFactory) {

@@ -14,9 +14,6 @@ Game newGame(const device::Profile& phone = {}, bool beta = false);
     account holds, what the store asks. */
 void keepPhone(const Game& from, Game& to);
 
-/** Shuffles the 220 types into the order in which they ask for work, and gives each a starting level. */
-void initWorkerOrder(Game& game);
-
 /** Starts all factories anew. A new round keeps the event factory as it is. */
 void resetFactories(Game& game, bool keepEventFactory = false);
 

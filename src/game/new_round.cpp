@@ -6,10 +6,10 @@
 #include "game/blockers.h"
 #include "game/countdowns.h"
 #include "game/employee_of_the_day.h"
+#include "game/hiring_order.h"
 #include "game/job_offer.h"
 #include "game/new_game.h"
 #include "game/numbers.h"
-#include "game/opening.h"
 #include "game/owned.h"
 #include "game/standing.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/economy.h"
+#include "game/hiring_order.h"
 #include "game/standing.h"
 
 namespace {
@@ -22,13 +23,6 @@ void easeFirstRound(Game& game) {
 }
 
 }  // namespace
-
-void strikeHired(Game& game) {
-    for (const Factory& factory : game.factory)
-        for (const WorkerStats& slot : factory.workerStats)
-            if (slot.workerType > 0)
-                std::replace(game.workerOrder.begin(), game.workerOrder.end(), slot.workerType, 0);
-}
 
 void openGame(Game& game) {
     easeFirstRound(game);

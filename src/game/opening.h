@@ -5,6 +5,3 @@
 
 /** Brings what was read into the order in which play begins. */
 void openGame(Game& game);
-
-/** Who works somewhere doesn't ask for work. */
-void strikeHired(Game& game);

@@ -10,6 +10,7 @@
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
 #include "game/goods.h"
+#include "game/hiring_order.h"
 #include "game/new_game.h"
 #include "game/owned.h"
 #include "game/standing.h"
@@ -133,6 +134,7 @@ void repairEventAndGym(Game& game) {
 void repairGame(Game& game, Seconds now, int factories) {
     repairOpenFactories(game);
     repairTasks(game);
+    mendWorkerOrder(game);
     repairWorkers(game, factories);
     bringInNewSets(game);
     repairIncidents(game);

@@ -76,6 +76,7 @@ TEST(EventReset, LeavesAnEmptyFactoryAndGivesBackWhoWorkedThere) {
     EXPECT_EQ(game.bills + game.money, 16);
     EXPECT_EQ(game.eventData.localEventId, 1233);
     List<int> order = game.workerOrder;
+    std::ranges::replace(order, 0, game.factory[1].workerStats[5].workerType);  // he goes on working
     std::ranges::sort(order);
     for (int type = 1; type <= numberOfWorkerTypes; ++type) EXPECT_EQ(order[type], type);
 }

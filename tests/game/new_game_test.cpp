@@ -7,7 +7,6 @@
 
 #include "game/calendar.h"
 #include "game/daily.h"
-#include "game/numbers.h"
 #include "game/people.h"
 #include "game/standing.h"
 
@@ -58,30 +57,6 @@ TEST(NewGame, aNewRoundKeepsTheEventFactory) {
     EXPECT_EQ(game.factory[2].factoryLevel, 1);
     EXPECT_EQ(game.factory[6].factoryLevel, 30);
     EXPECT_EQ(factoriesOpen(game), 1);
-}
-
-TEST(WorkerOrder, letsEverybodyAskOnce) {
-    seedRandom(1);
-    Game game = newGame();
-    for (int discovered : {1, 110, 119, 200}) {
-        for (int i = 1; i <= numberOfWorkerTypes; i++) game.workersDiscovered[i] = i <= discovered;
-        initWorkerOrder(game);
-        std::set<int> types(game.workerOrder.begin(), game.workerOrder.end());
-        EXPECT_EQ(types.size(), 220u);
-        EXPECT_EQ(game.workerOrder[5], 5);
-        EXPECT_EQ(game.workerOrder[120] == 120, discovered < 115);
-        EXPECT_EQ(game.workerOrderOriginal, game.workerOrder);
-    }
-}
-
-TEST(WorkerOrder, keepsThePlacesOfARunningEvent) {
-    Game game = newGame();
-    game.eventData.localEventId = 7;
-    game.workerOrder[155] = 0;  // hired
-    const List<int> before = game.workerOrder;
-    initWorkerOrder(game);
-    for (int i = 151; i <= 162; i++) EXPECT_EQ(game.workerOrder[i], before[i]) << i;
-    EXPECT_EQ(game.workerOrder[150], 150);
 }
 
 TEST(People, haveNamesThatFit) {
