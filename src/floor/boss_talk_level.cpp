@@ -103,10 +103,9 @@ void BossTalk::showNextGoal() {
 
 Progress BossTalk::nextTrophy() {
     const Game& game = scene_.game;
-    const int next = static_cast<int>(trophiesWon(game)) + 1;
-    const std::string picture = next > numberOfTrophies ? "unknown" : std::to_string(next);
+    const int next = std::min(static_cast<int>(trophiesWon(game)) + 1, numberOfTrophies);
     for (const auto& trophy : {bubble_.trophyBlack, bubble_.trophyImage}) {
-        trophy->show(picture);
+        trophy->show(std::to_string(next));
         trophy->visible = true;
     }
     bubble_.trophyContainer->visible = true;

@@ -6,11 +6,10 @@
 #include "game/economy.h"
 #include "game/offline.h"
 #include "game/standing.h"
+#include "game/trophy.h"
 #include "game/work.h"
 
 namespace {
-
-constexpr int levelBeyondTrophies = 1000;
 
 /** Calls it with every slot where somebody works. */
 template <class Call>
@@ -60,12 +59,9 @@ std::string Progress::text() const {
 }
 
 Progress trophyProgress(const Game& game) {
-    const int next = static_cast<int>(trophiesWon(game)) + 1;
-    const int level = factoryLevelRequired.get(next, levelBeyondTrophies);
-    Progress progress{.goal = 1.0 * factoriesPerRound * level};
-    for (int factory = 1; factory <= factoriesOpen(game); ++factory)
-        progress.reached += std::min(level, game.factory[factory].factoryLevel);
-    return progress;
+    if (allTrophiesWon(game)) return {.reached = numberOfTrophies, .goal = numberOfTrophies};
+    const TrophyGoal goal = nextTrophy(game);
+    return {.reached = 1.0 * goal.levels, .goal = 1.0 * goal.allLevels()};
 }
 
 Progress eventProgress(const Game& game) {

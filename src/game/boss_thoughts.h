@@ -24,7 +24,8 @@ struct Progress {
     /** "12 / 100" */
     std::string text() const;
 };
-/** Levels of the five factories; each counts up to the one that the next trophy needs. */
+/** Levels of the five factories; each counts up to the one that the next trophy needs. Once all trophies are
+    won, it is they that count. */
 Progress trophyProgress(const Game& game);
 /** The event's factory is told by every 20th level. */
 Progress eventProgress(const Game& game);

@@ -166,8 +166,12 @@ List<double> earningTargets() {
 }  // namespace
 
 const List<List<double>> achievementTargets{
-    listOf(2000, [](int i) { return 5.0 * i; }),   harvestTargets(), discoveryTargets(),
-    listOf(2000, [](int i) { return double(i); }), earningTargets(), {1, 5, 10, 20, 30, 45},
+    listOf(2000, [](int i) { return 5.0 * i; }),
+    harvestTargets(),
+    discoveryTargets(),
+    listOf(numberOfTrophies, [](int i) { return double(i); }),
+    earningTargets(),
+    {1, 5, 10, 20, 30, 45},
     listOf(500, [](int i) { return 5.0 * i; }),
 };
 

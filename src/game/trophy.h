@@ -22,6 +22,9 @@ struct TrophyGoal {
     int allLevels() const { return factoriesPerRound * level; }
 };
 TrophyGoal nextTrophy(const Game& game);
+inline bool allTrophiesWon(const Game& game) {
+    return nextTrophy(game).trophy == 0;
+}
 
 /** From now on the trophy is the player's, whatever comes: save at once. The new round pays it out. False
    when it can't be had. */

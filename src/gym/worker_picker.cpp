@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/people.h"
+#include "game/trophy.h"
 #include "game/workout.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -132,7 +133,7 @@ void WorkerPicker::createStrip(const Places& places) {
     createCap({middle.x + aside, plateY - letterUp * l.scalerY});
 }
 
-/** "Max: 500%", and what a trophy adds. */
+/** "Max: 500%", and what the next trophy adds. */
 void WorkerPicker::createCap(Point place) {
     const Layout& l = scene_.layout;
     const Placing drawn(scene_);
@@ -144,17 +145,20 @@ void WorkerPicker::createCap(Point place) {
         letters(scene_, plate, LetterSize::small, ": " + stage::numberText(workoutCap(scene_.game)) + "%");
     const double word = scene_.specialFont ? picturedMost * l.scaler : most->width();
     const double width = word + cap->width();
-    most->place((word - width) / 2, -capUp * l.scalerY);
-    cap->place((width - cap->width()) / 2, -capUp * l.scalerY);
+    const bool last = allTrophiesWon(scene_.game);
+    const double y = last ? 0 : -capUp * l.scalerY;
+    most->place((word - width) / 2, y);
+    cap->place((width - cap->width()) / 2, y);
+    most->tint = cap->tint = gold;
     cap_ = cap;
+    if (last) return;
 
     const Frames& icons = scene_.sheets->smallIcons;
     drawn.sprite(plate, icons, "smalltrophy", {-trophyLeft, nextDown}, trophySize);
     drawn.sprite(plate, icons, "nextarrow", {-arrowLeft, nextDown}, arrowSize);
     const auto next = letters(scene_, plate, LetterSize::small, perTrophy);
     drawn.place(next, {nextRight, nextDown});
-    for (const Ref<Object>& words : {Ref<Object>(most), Ref<Object>(cap), Ref<Object>(next)})
-        words->tint = gold;
+    next->tint = gold;
 }
 
 void WorkerPicker::createButtons(const Places& places) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/badges.h"
+#include "game/economy.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
@@ -57,6 +58,7 @@ BigBoss::BigBoss(Scene& scene, const Room& room, int trophies)
     : View(scene.stage),
       scene_(scene),
       teeth_(std::min(trophies + 1, mostTeeth)),
+      wantsMore_(trophies < numberOfTrophies),
       bubbleX_(bubbleShare * 2 * room.halfWidth) {
     const auto body = room.wall->picture(trophies > olderFrom ? "graphics/brontell_big_boss_body_04.png"
                                                               : "graphics/brontell_big_boss_body_03.png");
@@ -140,7 +142,7 @@ void BigBoss::idle() {
     const bool down = oneIn(2);
     eyes_->show(down ? "eyesdown" : "eyesstraight");
     moveHead(down ? sunk : 0);
-    const bool content = roundComplete(scene_.game);
+    const bool content = !wantsMore_ || roundComplete(scene_.game);
     const int mood = content ? 7 : randomBetween(1, 10);
     if (mood <= 5)
         face("straight");
@@ -153,7 +155,7 @@ void BigBoss::idle() {
     else
         face("angry", "angry");
     cloud_->show("bigthought");
-    bubble_->visible = oneIn(5);
+    bubble_->visible = wantsMore_ && oneIn(5);
     if (oneIn(4)) {
         if (!content) face("angry", "angry");
         pound();

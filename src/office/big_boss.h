@@ -39,7 +39,8 @@ class BigBoss : public View {
     void flicker();
 
     Scene& scene_;
-    const int teeth_;  // the mouths by golden teeth
+    const int teeth_;       // the mouths by golden teeth
+    const bool wantsMore_;  // there is another trophy to win
     const double bubbleX_;
     Ref<Sprite> face_;
     Ref<Sprite> mouth_;

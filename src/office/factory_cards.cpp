@@ -50,7 +50,8 @@ FactoryCards::FactoryCards(Scene& scene, const Room& room, const TrophyGoal& goa
     const double size = std::min(1.0, width_ / factoriesPerRound / cardWidth);
     group_->y = room.foot - cardFoot * size;
     group_.settle();
-    if (goal.allComplete && goal.trophy > 0)
+    if (goal.trophy == 0) return;
+    if (goal.allComplete)
         createButton(goal, std::move(open));
     else
         for (int i = 1; i <= factoriesPerRound; ++i) createCard(i, goal);

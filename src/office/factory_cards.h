@@ -1,5 +1,6 @@
 // What the next trophy asks for: the five factories of the round, which fill up with colour as they rise.
-// Once all are there, a golden button takes their place and buys the trophy.
+// Once all are there, a golden button takes their place and buys the trophy. After the last trophy there is
+// neither.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,7 @@
 #include "office/office_screen.h"
 
+#include <algorithm>
+
 #include "floor/floor.h"
 #include "floor/power_ups.h"
 #include "game/boosts.h"
@@ -205,8 +207,7 @@ void OfficeScreen::showCredits() {
 void OfficeScreen::beginCeremony() {
     tabBar_->visible = screen.cross->visible = poster_->poster->visible = false;
     cards_->remove();
-    const int after = goal.trophy + 1;
     ceremony_ = std::make_unique<Ceremony>(scene_, room_, Ceremony::Cast{*boss_, *stand_, *vault_},
-                                           after > numberOfTrophies ? 1 : after);
+                                           std::min(goal.trophy + 1, numberOfTrophies));
     listen(ceremony_->over, [this] { ceremonyOver(); });
 }

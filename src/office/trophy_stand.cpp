@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "game/boss_thoughts.h"
 #include "game/economy.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -57,7 +58,7 @@ double trophyHeight(int trophy) {
 TrophyStand::TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal)
     : View(scene.stage),
       scene_(scene),
-      share_(static_cast<double>(goal.levels) / goal.allLevels()),
+      share_(trophyProgress(scene.game).share()),
       height_(trophyHeight(goal.trophy)),
       away_(room.foot + fullHeight * trophySize),
       aside_(-2 * room.halfWidth) {
@@ -75,14 +76,14 @@ void TrophyStand::createStand(const Room& room, const TrophyGoal& goal) {
     stand_.settle();
     stand_->picture("graphics/brontell_trophy_stand_01.png")->y = standMiddle;
     numbers_ = stand_->group();
-    const auto levels = letters(scene_, numbers_, LetterSize::middle,
-                                std::to_string(goal.levels) + " / " + std::to_string(goal.allLevels()));
+    const auto levels = letters(scene_, numbers_, LetterSize::middle, trophyProgress(scene_.game).text());
     levels->y = numbersDown;
     levels->tint = gold;
     levels->scale(std::min(room.letters, numbersWidth / levels->width()));
+    const bool won = goal.trophy == 0;
     const auto there = [](TrophyGoal::State state) { return state >= TrophyGoal::reached; };
-    const bool any = std::ranges::any_of(goal.factories, there);
-    for (int i = 1; i <= factoriesPerRound; ++i) tick(i, goal.factories[i], any);
+    const bool any = won || std::ranges::any_of(goal.factories, there);
+    for (int i = 1; i <= factoriesPerRound; ++i) tick(i, won ? TrophyGoal::complete : goal.factories[i], any);
 }
 
 /** Ticks come with the first factory that is high enough; the others wait in the dark. */

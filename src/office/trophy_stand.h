@@ -1,5 +1,5 @@
 // The next trophy on its stand before the desk. It is dark, and fills up with colour from below as the
-// factories of the round rise.
+// factories of the round rise. Once all are won, the last one stays there in its colours.
 #pragma once
 
 #include "game/trophy.h"

@@ -58,12 +58,12 @@ TEST_F(BossThoughtsTest, knowsTheWayToTheNextTrophy) {
     };
     for (const auto& [trophies, open, level, text] :
          {Case{0, 1, 12, "12 / 100"}, Case{0, 2, 30, "40 / 100"}, Case{9, 5, 200, "1000 / 1000"},
-          Case{numberOfTrophies, 5, 1, "5 / 5000"}}) {
+          Case{numberOfTrophies, 5, 1, "100 / 100"}}) {
         game.achievementProgress[Task::trophies] = trophies;
         openFactories(game, open);
         for (int factory = 1; factory <= open; ++factory) game.factory[factory].factoryLevel = level;
         EXPECT_EQ(trophyProgress(game).text(), text);
-        EXPECT_EQ(trophyProgress(game).complete(), trophies == 9);
+        EXPECT_EQ(trophyProgress(game).complete(), trophies >= 9);
     }
 }
 

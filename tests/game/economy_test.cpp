@@ -76,7 +76,7 @@ TEST(Economy, everyLevelNeedsMoreThanTheOneBefore) {
 }
 
 TEST(Economy, targetsOfTasks) {
-    const int tiers[] = {2000, 47, 34, 2000, 100, 6, 500};
+    const int tiers[] = {2000, 47, 34, numberOfTrophies, 100, 6, 500};
     for (int task = 1; task <= 7; task++) EXPECT_EQ(achievementTargets[task].size(), tiers[task - 1]) << task;
     EXPECT_EQ(achievementTargets[Task::harvests][46], 5e17);
     EXPECT_EQ(achievementTargets[Task::earnings][16], 5e13);

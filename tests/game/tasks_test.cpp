@@ -37,6 +37,7 @@ TEST(Tasks, ShowTheGoalThatComesNext) {
                 {"all of them", Task::robots, 45, 6, 45, false, true},
                 {"the last one waits", Task::robots, 45, 5, 45, true, false},
                 {"fewer than were paid", Task::robots, 12, 6, 20, false, false},
+                {"the last trophy", Task::trophies, 100, 100, 100, false, true},
                 {"beyond whole numbers", Task::harvests, 2e23, 46, 1e23, true, false},
                 {"more than there are goals", Task::harvests, 2e23, 47, 1e23, false, true}};
     for (const auto& row : rows) {

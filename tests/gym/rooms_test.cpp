@@ -9,6 +9,7 @@
 #include "player.h"
 #include "scene/doubler.h"
 #include "scene/game_ads.h"
+#include "words.h"
 
 namespace {
 
@@ -134,6 +135,15 @@ TEST_P(InTheGym, BeginnersAreToldFirst) {
     machine.close();
     tap(machine.group);
     EXPECT_FALSE(machine.dialog);
+}
+
+TEST_P(InTheGym, ThePickerPromisesMoreUntilTheLastTrophy) {
+    for (const int trophies : {99, 100}) {
+        game().achievementProgress[Task::trophies] = trophies;
+        const WorkerPicker picker(player.scene(), 9);
+        const std::string words = lettersIn(*picker.group);
+        EXPECT_EQ(words.find("+500%") != std::string::npos, trophies < 100) << words;
+    }
 }
 
 TEST_P(InTheGym, SomebodyIsPickedForATreadmill) {

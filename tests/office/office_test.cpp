@@ -12,6 +12,7 @@
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
+#include "words.h"
 
 namespace {
 
@@ -190,6 +191,21 @@ TEST(Office, HasRoomForAHundredTrophiesAndSellsNoMore) {
         player.tapBuy();
         player.wait(300);
         EXPECT_EQ(player.office().resetDialog != nullptr, trophies < 100);
+    }
+}
+
+TEST(Office, AsksForNothingAfterTheLastTrophy) {
+    for (const int trophies : {99, 100}) {
+        SCOPED_TRACE(trophies);
+        Winner player(trophies);
+        player.game().factory[1].factoryLevel = 1999;
+        player.enter();
+        const std::string words = lettersIn(*player.office().screen->screen.group);
+        const auto shown = [&](const char* text) { return words.find(text) != std::string::npos; };
+        const bool won = trophies == numberOfTrophies;
+        EXPECT_EQ(shown("100 / 100\n"), won) << words;
+        EXPECT_EQ(shown("9999 / 10000\n"), !won) << words;
+        EXPECT_EQ(shown("\n1999\n"), !won) << words;
     }
 }
 

@@ -132,19 +132,26 @@ void winner(Game& game, Seconds now) {
     game.money = goal.price;
 }
 
+void trained(Game& game, Seconds now) {
+    veteran(game, now);
+    game.gymData.firstTime = false;
+    game.gymData.treadmillLevel = {0, 3, 0, 3, 3, 3, 0, 3, 0};
+    for (const int place : {2, 4, 5, 6, 8}) game.gymData.selectedWorkerType[place] = 11 * place;
+}
+
+/** All trophies are won. */
+void legend(Game& game, Seconds now) {
+    trained(game, now);
+    game.achievementProgress[Task::trophies] = numberOfTrophies;
+    game.achievementRewardsCollected[Task::trophies] = numberOfTrophies;
+}
+
 template <int type>
 void offered(Game& game, Seconds now) {
     veteran(game, now);
     game.iapData.currentOfferType = type;
     game.iapData.lastOfferTime = now;
     game.specialOfferEndTime = now + 2 * hour;
-}
-
-void trained(Game& game, Seconds now) {
-    veteran(game, now);
-    game.gymData.firstTime = false;
-    game.gymData.treadmillLevel = {0, 3, 0, 3, 3, 3, 0, 3, 0};
-    for (const int place : {2, 4, 5, 6, 8}) game.gymData.selectedWorkerType[place] = 11 * place;
 }
 
 // --- Ways ---
@@ -242,6 +249,12 @@ void openSettings(V& v) {
     v.wait(800);
 }
 
+void openTasks(V& v) {
+    tab<menuTab>(v);
+    v.scene().office->openTasks();
+    v.wait(1500);
+}
+
 void openOffice(V& v) {
     tab<menuTab>(v);
     v.scene().office->open();
@@ -300,6 +313,14 @@ Visit& enterGym(V& v) {
     v.scene().floor->gymDoor->enterGym();
     v.wait(2500);
     return *v.scene().gym->visit;
+}
+
+void openPicker(V& v) {
+    Visit& visit = enterGym(v);
+    visit.turnTo(Visit::runners);
+    v.wait(900);
+    v.tap(visit.keys->keys[5].group);
+    v.wait(900);
 }
 
 void gymShop(V& v, Clipboard::Page page) {
@@ -459,10 +480,12 @@ const std::vector<Screen> screens{
     {"quit", veteran, [](V& v) { start(v); v.handset().app.back(); v.wait(1500); }},
 
     // The big boss
-    {"tasks", veteran, [](V& v) { tab<menuTab>(v); v.scene().office->openTasks(); v.wait(1500); }},
-    {"tasks-end", veteran, [](V& v) { tab<menuTab>(v); v.scene().office->openTasks(); v.scene().office->tasks->list.goToEnd(); v.wait(1500); }},
+    {"tasks", veteran, openTasks},
+    {"tasks-end", veteran, [](V& v) { openTasks(v); v.scene().office->tasks->list.goToEnd(); v.wait(300); }},
     {"office", veteran, openOffice},
     {"office-complete", winner, openOffice},
+    {"office-won", legend, openOffice},
+    {"tasks-won", legend, openTasks},
     {"office-poster", veteran, [](V& v) { officeTab(v, 1); }},
     {"office-job", lucky, [](V& v) { officeTab(v, 1); }},
     {"office-locked", beginner, openOffice},
@@ -511,7 +534,8 @@ const std::vector<Screen> screens{
         v.wait(3000);
     }},
     {"gym-runners", trained, [](V& v) { enterGym(v).turnTo(Visit::runners); v.wait(1500); }},
-    {"gym-picker", trained, [](V& v) { Visit& visit = enterGym(v); visit.turnTo(Visit::runners); v.wait(900); v.tap(visit.keys->keys[5].group); v.wait(900); }},
+    {"gym-picker", trained, openPicker},
+    {"gym-picker-won", legend, openPicker},
     {"gym-shop", trained, [](V& v) { gymShop(v, Clipboard::upgrades); }},
     {"gym-bills", trained, [](V& v) { gymShop(v, Clipboard::bills); }},
     {"gym-menu", trained, [](V& v) { enterGym(v).turnTo(Visit::menu); v.wait(1500); }},
