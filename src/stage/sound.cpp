@@ -4,11 +4,13 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <cmath>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <span>
 #include <utility>
 
 namespace stage {
@@ -19,10 +21,12 @@ constexpr int rate = 48000;
 constexpr int sides = 2;
 constexpr int buffer = 1024;  // samples; 21 ms
 
-// A sound that is cut in the middle of its wave ticks
-constexpr float fadesAway = 0.02F;  // seconds
-constexpr float comesBack = 0.3F;
-constexpr int longestWait = 70;  // milliseconds until the device has faded: the fade and two buffers
+// A wave that jumps ticks. In seconds:
+constexpr float glides = 0.0025F;  // until a third of a jump is left; after 10 ms it is gone
+constexpr float fades = 0.02F;     // all together, when the phone is put away or taken up
+
+constexpr double comesBack = 300;  // milliseconds in which what was interrupted is as loud as before
+constexpr int longestWait = 70;    // until the device has faded: the fade and two buffers
 
 constexpr int firstPage = 58;  // bytes of an Ogg file that say what is in it
 constexpr int longestPage = 65307;
@@ -88,11 +92,30 @@ struct Audio::Mixer {
     bool open = Mix_OpenAudio(rate, MIX_DEFAULT_FORMAT, sides, buffer) == 0;
     std::atomic<bool> heard = true;
     std::atomic<float> loudness = 1;  // of all together, on its way to what `heard` says
+    enum Jumps { none, next, any };
+    std::atomic<Jumps> jumps = none;  // which buffers may begin with one
+    std::array<float, sides> last{};  // where the wave was at the end of a buffer
+    std::array<float, sides> jump{};  // what is left of the way from there to what followed
+
+    /** Meanwhile a sound is cut, begins amid its wave, or is louder or softer at once. */
+    class Cut {
+      public:
+        explicit Cut(Mixer* mixer) : mixer_(mixer) {
+            if (mixer_) mixer_->jumps = any;
+        }
+        ~Cut() {
+            if (mixer_) mixer_->jumps = next;
+        }
+        Cut(const Cut&) = delete;
+
+      private:
+        Mixer* const mixer_;
+    };
 
     Mixer() {
         if (!open) return;
         Mix_AllocateChannels(channels + 1);  // its channel 0 is unused, so that the numbers agree
-        Mix_SetPostMix(fade, this);
+        Mix_SetPostMix(finish, this);
     }
     ~Mixer() {
         if (!open) return;
@@ -101,17 +124,37 @@ struct Audio::Mixer {
     }
 
     /** The device calls it with all that it is about to play. */
-    static void fade(void* self, Uint8* bytes, int size) {
+    static void finish(void* self, Uint8* bytes, int size) {
         auto& mixer = *static_cast<Mixer*>(self);
-        const float step = mixer.heard ? 1 / (comesBack * rate * sides) : -1 / (fadesAway * rate * sides);
-        float loudness = mixer.loudness;
-        if (loudness == 1 && mixer.heard) return;
-        auto* sample = reinterpret_cast<Sint16*>(bytes);
-        for (auto* const end = sample + size / sizeof *sample; sample != end; ++sample) {
-            loudness = std::clamp(loudness + step, 0.0F, 1.0F);
-            *sample = static_cast<Sint16>(static_cast<float>(*sample) * loudness);
+        const std::span wave(reinterpret_cast<Sint16*>(bytes), size / sizeof(Sint16));
+        if (wave.size() < sides) return;
+        mixer.glide(wave);
+        mixer.fade(wave);
+    }
+
+    /** The wave goes on from where it was, and glides to where it should be. */
+    void glide(std::span<Sint16> wave) {
+        Jumps expected = next;
+        if (jumps.compare_exchange_strong(expected, none) || expected == any)
+            for (std::size_t side = 0; side < sides; ++side) jump[side] = last[side] - wave[side];
+        for (std::size_t i = 0; i < wave.size(); ++i) {
+            float& left = jump[i % sides];
+            if (left == 0) continue;
+            wave[i] = static_cast<Sint16>(std::clamp(wave[i] + left, -32768.0F, 32767.0F));
+            left = std::abs(left) < 1 ? 0 : left * (1 - 1 / (glides * rate));
         }
-        mixer.loudness = loudness;
+        std::copy(wave.end() - sides, wave.end(), last.begin());
+    }
+
+    void fade(std::span<Sint16> wave) {
+        const float step = (heard ? 1 : -1) / (fades * rate * sides);
+        float now = loudness;
+        if (now == 1 && heard) return;
+        for (Sint16& sample : wave) {
+            now = std::clamp(now + step, 0.0F, 1.0F);
+            sample = static_cast<Sint16>(static_cast<float>(sample) * now);
+        }
+        loudness = now;
     }
 };
 
@@ -187,8 +230,8 @@ int Audio::play(const SoundRef& sound, Play how) {
     applyVolume(channel);
     if (sound->effect) Mix_PlayChannel(number, sound->effect, how.loops);
     if (sound->music) {
-        Mix_PlayMusic(sound->music, how.loops < 0 ? -1 : how.loops + 1);
-        if (sound->position > 0) Mix_SetMusicPosition(sound->position / 1000);
+        const Mixer::Cut cut(mixer_.get());
+        Mix_FadeInMusicPos(sound->music, how.loops < 0 ? -1 : how.loops + 1, 0, sound->position / 1000);
     }
     if (paused_) standStill();
     return number;
@@ -212,18 +255,19 @@ int Audio::justBegun(const SoundRef& effect, double milliseconds) const {
 
 void Audio::rewind(const SoundRef& music) {
     if (!music) return;
+    const Channel& channel = list_[musicChannel - 1];
+    const bool plays = channel.sound == music;
+    const int loops = channel.loops;
+    if (plays) stop(musicChannel);
     music->position = 0;
-    for (auto& channel : list_) {
-        if (channel.sound != music) continue;
-        channel.left = music->length;
-        if (music->music) Mix_SetMusicPosition(0);
-    }
+    if (plays) play(music, {.loops = loops});
 }
 
 void Audio::silence(Channel& channel) {
     const auto sound = std::exchange(channel.sound, nullptr);
     const bool early = channel.left > 0;  // else the device may still have the last of it to play
     if (sound->streams) sound->position = early ? sound->length - channel.left : 0;
+    const Mixer::Cut cut(mixer_.get());
     if (sound->effect && early) Mix_HaltChannel(channel.number);
     if (sound->music) Mix_HaltMusic();
     channel.stops = false;
@@ -266,7 +310,14 @@ void Audio::standStill() {
 }
 
 void Audio::resume() {
-    if (!std::exchange(paused_, false) || !mixer_) return;
+    if (!std::exchange(paused_, false)) return;
+    each(0, [this](Channel& one) {
+        if (!one.sound || one.stops || one.left == one.sound->length) return;  // or it begins only now
+        one.fade.go(0, 0);
+        one.fade.go(1, comesBack);
+        applyVolume(one);
+    });
+    if (!mixer_) return;
     Mix_Resume(-1);
     Mix_ResumeMusic();
     mixer_->heard = true;
@@ -281,6 +332,7 @@ double Audio::volume(int channel) const {
 }
 
 void Audio::fade(int channel, double volume, double milliseconds) {
+    const Mixer::Cut cut(mixer_.get());
     each(channel, [&](Channel& one) {
         one.volume.go(std::clamp(volume, 0.0, 1.0), milliseconds);
         applyVolume(one);
@@ -305,6 +357,7 @@ void Audio::advance(double milliseconds) {
         if (channel.volume.moving() || channel.fade.moving()) {
             channel.volume.advance(milliseconds);
             channel.fade.advance(milliseconds);
+            const Mixer::Cut cut(mixer_.get());
             applyVolume(channel);
         }
         if (!channel.sound) continue;

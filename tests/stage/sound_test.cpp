@@ -3,26 +3,39 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
+#include <functional>
+#include <memory>
+#include <thread>
+#include <vector>
 
 namespace stage {
 namespace {
 
-/** Every test runs without a device and with one that nobody hears: the channels must answer the same. */
-struct SoundTest : testing::TestWithParam<bool> {
-    static inline const std::filesystem::path folder =
-        testing::TempDir() + "brontell_sounds" + std::to_string(getpid());
-    static constexpr double length = 500;  // of each file
+const std::filesystem::path folder = testing::TempDir() + "brontell_sounds" + std::to_string(getpid());
+const std::string record = folder / "record";
+constexpr double length = 500;  // of each file
 
-    static void SetUpTestSuite() {
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
-        std::filesystem::create_directories(folder);
-        for (const char* name : {"click", "tune", "dance"}) {
-            const auto file = (folder / name).string() + ".ogg";
-            ASSERT_EQ(std::system(("sox -n -r 22050 " + file + " synth 0.5 sine 440").c_str()), 0);
-        }
+/** The device writes down what it plays, ten times as fast as it would be heard. */
+void makeSounds() {
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", record.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "2", 1);
+    std::filesystem::create_directories(folder);
+    for (const char* name : {"click", "tune", "dance"}) {
+        const auto file = (folder / name).string() + ".ogg";
+        ASSERT_EQ(std::system(("sox -n -r 22050 " + file + " synth 0.5 sine 440").c_str()), 0);
     }
+}
+
+/** Every test runs with and without a device: the channels must answer the same. */
+struct SoundTest : testing::TestWithParam<bool> {
+    static void SetUpTestSuite() { makeSounds(); }
     static void TearDownTestSuite() { std::filesystem::remove_all(folder); }
 
     Audio audio{folder, GetParam()};
@@ -119,6 +132,98 @@ TEST_P(SoundTest, fadesAndPauses) {
     audio.resume();
     audio.advance(length);
     EXPECT_FALSE(audio.playing(channel));
+}
+
+struct WaveTest : testing::Test {
+    static void SetUpTestSuite() { makeSounds(); }
+    static void TearDownTestSuite() { std::filesystem::remove_all(folder); }
+
+    struct Player {
+        Audio audio{folder, true};
+        SoundRef click = audio.load("click.mp3");
+        SoundRef tune = audio.stream("tune.mp3");
+        SoundRef dance = audio.stream("dance.mp3");
+
+        static void hear() { std::this_thread::sleep_for(std::chrono::milliseconds(10)); }
+    };
+    /** The left side, from -1 to 1. */
+    static std::vector<float> wave(const std::function<void(Player&)>& played) {
+        played(*std::make_unique<Player>());
+        std::ifstream file(record, std::ios::binary);
+        std::vector<float> samples;
+        for (std::int16_t sides[2]; file.read(reinterpret_cast<char*>(sides), sizeof sides);)
+            samples.push_back(static_cast<float>(sides[0]) / 32768);
+        return samples;
+    }
+};
+
+/** An ear hears a tick where the wave jumps. These sounds climb by 0.06 from one sample to the next. */
+TEST_F(WaveTest, NothingTicks) {
+    using Act = std::function<void(Player&)>;
+    const std::pair<const char*, Act> cuts[]{
+        {"another tune", [](Player& p) { p.audio.play(p.dance, {.loops = -1}); }},
+        {"from the beginning", [](Player& p) { p.audio.rewind(p.tune); }},
+        {"silence", [](Player& p) { p.audio.stop(0); }},
+        {"an effect is cut",
+         [](Player& p) {
+             p.audio.stop(0);
+             const int channel = p.audio.play(p.click);
+             Player::hear();
+             p.audio.stop(channel);
+         }},
+        {"off and on",
+         [](Player& p) {
+             p.audio.volume(0, 0);
+             Player::hear();
+             p.audio.volume(0, 1);
+         }},
+        {"fades",
+         [](Player& p) {
+             p.audio.fadeOut(0, 40);
+             for (int frame = 0; frame < 5; ++frame) {
+                 p.audio.advance(10);
+                 Player::hear();
+             }
+         }},
+        {"away and back",
+         [](Player& p) {
+             p.audio.pause();
+             p.audio.resume();
+         }},
+    };
+    for (const auto& [name, cut] : cuts) {
+        const auto samples = wave([&cut = cut](Player& player) {
+            for (int again = 0; again < 8; ++again) {
+                player.audio.play(player.tune, {.loops = -1});
+                Player::hear();
+                cut(player);
+                Player::hear();
+            }
+        });
+        float sharpest = 0;
+        for (std::size_t i = 1; i < samples.size(); ++i)
+            sharpest = std::max(sharpest, std::abs(samples[i] - samples[i - 1]));
+        EXPECT_GT(sharpest, 0.02) << name << ": nothing is heard";
+        EXPECT_LT(sharpest, 0.1) << name;
+    }
+}
+
+/** What greets the player when he takes up his phone isn't lost in the tune's slow return. */
+TEST_F(WaveTest, WhatBeginsAfterAnAbsenceIsHeardWhole) {
+    const auto loudest = [](bool tuneBefore) {
+        const auto samples = wave([tuneBefore](Player& player) {
+            if (tuneBefore) player.audio.play(player.tune, {.loops = -1});
+            player.audio.advance(10);
+            player.audio.pause();
+            std::filesystem::resize_file(record, 0);
+            if (!tuneBefore) player.audio.play(player.click);
+            player.audio.resume();
+            Player::hear();
+        });
+        return *std::ranges::max_element(samples);
+    };
+    EXPECT_GT(loudest(false), 0.6);
+    EXPECT_LT(loudest(true), 0.1);
 }
 
 }  // namespace
