@@ -100,6 +100,8 @@ TEST(Sounds, PleaseTheEar) {
             if (music == 0) music = mean(moments);
             EXPECT_NEAR(mean(moments), music, 3);
             EXPECT_LT(seam(samples), 3) << "it clicks where it goes round";
+        } else if (table.at(row, "recipe").starts_with("fanfare")) {
+            EXPECT_GT(mean(moments), music + 1) << "nothing is greater than a trophy";
         } else if (name.starts_with("sounds")) {
             const bool rare = name.starts_with("sounds-48/level-up");
             EXPECT_LT(decibel(*std::max_element(moments.begin(), moments.end())),

@@ -167,7 +167,9 @@ void makeSound(const Recipe& recipe, const std::string& kind, const std::filesys
     const Workbench bench(file);
     const std::string done = bench[("done" + kind).c_str()];
     const size_t bar = recipe.what.find('|');
-    Words effects = bar == std::string::npos ? Words() : wordsOf(recipe.what.substr(bar + 1));
+    Words effects;
+    for (const std::string& word : bar == std::string::npos ? Words() : wordsOf(recipe.what.substr(bar + 1)))
+        effects = effects + (word == "fuller" ? wordsOf(forPhones) : Words{word});
     if (!recipe.score.empty()) {
         play(recipe.score, recipe.rate, bench);
         if (recipe.by == "loop") closeLoop(bench, std::exchange(effects, {}));
