@@ -27,6 +27,7 @@ namespace {
 
 constexpr int ratingLevel = 14;  // in every other factory
 constexpr int ratingDelay = 4000;
+constexpr int together = 2000;                  // until the last of five factories has its coins
 constexpr int milestones[] = {2, 3, 4, 5, 10};  // levels of the very first factory that the makers watch
 
 }  // namespace
@@ -42,7 +43,7 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
             celebrate(factory);
             game.levelingUp = true;
         }
-        scene_.sounds->play(scene_.sounds->levelUpSound);
+        ring();
         scene_.statusBar->updateIconVisibility();
         scene_.saver->saveGame();
         levelReached(factory);
@@ -50,6 +51,13 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
         askForRatingLater(factory, gained);
     }
     if (factory == game.currentFactory && !bonusJobHere(game)) scene_.floor->workLoop->setToWork();
+}
+
+/** One jingle is enough for all that rise together, after an absence. */
+void Levels::ring() {
+    if (rung_.running()) return;
+    scene_.sounds->playOnFloor(scene_.sounds->levelUpSound);
+    rung_.after(together, [] {});
 }
 
 void Levels::celebrate(int factory) {

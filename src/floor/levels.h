@@ -24,9 +24,11 @@ class Levels : public View {
     void upgradeFactoryNow(int factory);
 
   private:
+    void ring();
     void celebrate(int factory);
     void reportLevel(int factory);
     void askForRatingLater(int factory, int gained);
 
     Scene& scene_;
+    stage::Timer rung_{stage_.schedule};
 };

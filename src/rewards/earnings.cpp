@@ -36,7 +36,7 @@ constexpr double upperLine = -19;
 constexpr double lowerLine = 24;
 
 constexpr int refreshTime = 500;
-constexpr int firstRow = 50;  // milliseconds
+constexpr int firstRow = 300;  // milliseconds: a phone that was taken up has its speaker by then
 constexpr int nextRow = 400;
 constexpr int greetingEnds = 300;
 

@@ -59,6 +59,22 @@ TEST_F(EarningsTest, ANightIsCollectedOnce) {
     EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
 }
 
+/** They rise with the coins of a night. */
+TEST_F(EarningsTest, OneJingleIsEnough) {
+    for (int factory = 1; factory <= factoriesPerRound; ++factory)
+        player.game().factory[factory].totalMoneyEarned =
+            player.game().factory[factory].levelMoneyRequirement[16 + factory] - 1;
+    wakeUp();
+    player.tap(list().collectButton);
+    player.wait(2100);  // the last coins have just landed
+    int heard = 0;
+    for (int channel = stage::Audio::musicChannel + 1; channel <= stage::Audio::channels; ++channel)
+        heard += player.handset->stage.audio.playing(channel);
+    for (int factory = 1; factory < factoriesPerRound; ++factory)
+        EXPECT_GT(player.game().factory[factory].factoryLevel, 15 + factory);
+    EXPECT_LE(heard, 1);
+}
+
 /** Whatever is tapped in whatever order, nothing is paid twice. */
 TEST_F(EarningsTest, NobodyGetsMoreThanTwiceTheNight) {
     seedRandom(7);
