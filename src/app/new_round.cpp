@@ -34,9 +34,9 @@ constexpr Seconds hour = 3600;
 
 /** The whole floor makes noise when it begins; the trophy is heard last. */
 void playFirstNotes(Scene& scene) {
-    scene.timers.delayedAudioStart.cancel();
     scene.stage.audio.stop(0);
-    scene.sounds->playRoomTune();
+    scene.sounds->rewind();
+    scene.sounds->playTune(Tune::work);
     scene.sounds->play(scene.sounds->blingSound2);
 }
 

@@ -95,7 +95,7 @@ void BonusJob::completeBonusJob() {
         worker.initReady = false;  // until the bills have arrived
         if (employed(worker.slot())) worker.eventCompletedStance();
     }
-    scene_.sounds->play(scene_.sounds->blingSound);
+    scene_.sounds->playOnFloor(scene_.sounds->blingSound);
     scene_.counter(Countdown::bonusJob).resetTimer();
     flyBills(factory);
     scene_.taskGrew(Task::bonusJobs);
@@ -123,7 +123,7 @@ void BonusJob::flyBills(int factory) {
 
 void BonusJob::landBills(int factory) {
     flyingBills_.remove();
-    scene_.sounds->play(scene_.sounds->cashSound);
+    scene_.sounds->playOnFloor(scene_.sounds->cashSound);
     underway_.land();
     if (scene_.game.currentFactory != factory) return;  // he has gone on
     scene_.floor->factorySwitch->changeFactory(factory, true);

@@ -134,7 +134,7 @@ void Harvest::countForBonusJob() {
     }
     scene_.floor->workLoop->setToWork();
     if (taken > 0) {
-        scene_.sounds->play(scene_.sounds->cashSound);
+        scene_.sounds->playOnFloor(scene_.sounds->cashSound);
         scene_.floor->orderBoard->updateOrderBoard();
     }
     if (game.bonusJobProductsLeft == 0) scene_.floor->bonusJob->completeBonusJob();
@@ -173,7 +173,7 @@ void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     if (total == 0) return lock(restAfterNothing);
 
     lock(restAfterHarvest);
-    if (!silent) scene_.sounds->play(scene_.sounds->cashSound);
+    if (!silent) scene_.sounds->playOnFloor(scene_.sounds->cashSound);
     thank(total);
     scene_.statusBar->updateProgressBar();
     if (!silent) scene_.floor->levels->checkLevelUp(game.currentFactory);

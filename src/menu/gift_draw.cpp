@@ -8,7 +8,6 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
-#include "scene/sounds.h"
 #include "scene/status_bar.h"
 #include "scene/time_counter.h"
 
@@ -74,6 +73,7 @@ GiftDraw::GiftDraw(Scene& scene)
       screen(scene,
              {.bar = "biggift", .title = "bigGift", .ground = "graphics/brontell_big_gift_floor_01.png"}),
       scene_(scene),
+      solo_(*scene.sounds, Tune::draw),
       gift_(drawGift(scene.game)) {
     scene.overlays.dailyDraw = screen.group;
     const auto& floor = screen.ground;
@@ -86,7 +86,6 @@ GiftDraw::GiftDraw(Scene& scene)
     createBoxes();
     listen(screen.crossPressed, [this] { closeWanted(); });
     scene.statusBar->updateIconVisibility();
-    scene.sounds->playTune(Tune::draw);
 }
 
 GiftDraw::~GiftDraw() {

@@ -8,6 +8,7 @@
 #include "game/daily_draw.h"
 #include "menu/prizes.h"
 #include "scene/props.h"
+#include "scene/sounds.h"
 #include "scene/title_screen.h"
 #include "stage/signal.h"
 
@@ -48,6 +49,7 @@ class GiftDraw : public View {
     Point middle() const { return {screen.ground->x, screen.ground->y}; }
 
     Scene& scene_;
+    const Solo solo_;
     const Gift gift_;
     stage::Frames faces_;
     Ref<stage::Box> darkness_;

@@ -188,7 +188,6 @@ void Menu::finishDraw() {
     scene_.counter(Countdown::bigGift).resetTimer(true);
     draw.reset();
     closeDraw();
-    stage_.audio.stop(0);
     scene_.sounds->play(scene_.sounds->cashSound);
     after(musicDelay, [this] {
         scene_.sounds->playRoomTune();

@@ -8,7 +8,6 @@
 #include "office/trophy_stand.h"
 #include "office/vault.h"
 #include "scene/scene.h"
-#include "scene/sounds.h"
 
 namespace {
 
@@ -38,9 +37,14 @@ const Pace throbs{.time = 40};
 }  // namespace
 
 Ceremony::Ceremony(Scene& scene, const Room& room, const Cast& cast, int next)
-    : View(scene.stage), scene_(scene), room_(room), cast_(cast), next_(next) {
+    : View(scene.stage),
+      scene_(scene),
+      fanfare_(*scene.sounds, Tune::fanfare),
+      room_(room),
+      cast_(cast),
+      next_(next) {
     scene.floor->powerUps->endPowerUp(runningHere(scene.game));
-    playFanfare();
+    scene.sounds->play(scene.sounds->blingSound2);
     cast.vault.shut();
     createStarBall(room);
     cast.boss.cheer();
@@ -49,14 +53,6 @@ Ceremony::Ceremony(Scene& scene, const Room& room, const Cast& cast, int next)
     after(nextComes, [this] { bringNext(); });
     after(logoShows, [this] { showLogo(); });
     after(end, [this] { over(); });
-}
-
-/** Alone: the tune that a power-up's end would start must wait. */
-void Ceremony::playFanfare() {
-    scene_.timers.delayedAudioStart.cancel();
-    stage_.audio.stop(0);
-    scene_.sounds->playTune(Tune::fanfare);
-    scene_.sounds->play(scene_.sounds->blingSound2);
 }
 
 void Ceremony::createStarBall(const Room& room) {

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "office/room.h"
+#include "scene/sounds.h"
 #include "stage/signal.h"
 
 class BigBoss;
@@ -23,7 +24,6 @@ class Ceremony : public View {
     stage::Signal<> over;
 
   private:
-    void playFanfare();
     void createStarBall(const Room& room);
     void spin();
     void takeTrophy();
@@ -33,6 +33,7 @@ class Ceremony : public View {
     void throb();
 
     Scene& scene_;
+    const Solo fanfare_;
     const Room& room_;
     const Cast cast_;
     const int next_;

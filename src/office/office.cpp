@@ -70,7 +70,6 @@ void Office::close() {
     screen.reset();
     scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
     if (!scene_.game.trophyBought) return closed();
-    stage_.audio.stop(0);
     newRoundDue();
 }
 

@@ -4,7 +4,6 @@
 
 #include "device/device.h"
 #include "game/game.h"
-#include "game/standing.h"
 #include "scene/scene.h"
 
 namespace {
@@ -77,7 +76,16 @@ void Sounds::play(const stage::SoundRef& sound) {
     if (scene_.game.sfxVolume > 0) scene_.stage.audio.play(sound, {.apart = apart});
 }
 
+void Sounds::playOnFloor(const stage::SoundRef& sound) {
+    if (solos_ == 0) play(sound);
+}
+
 void Sounds::playTune(Tune tune) {
+    room_ = tune;
+    if (solos_ == 0) begin(tune);
+}
+
+void Sounds::begin(Tune tune) {
     auto& audio = scene_.stage.audio;
     const auto& [files, loops] = tunes[static_cast<int>(tune)];
     auto music = tune == Tune::work ? workTune_ : nullptr;
@@ -88,17 +96,32 @@ void Sounds::playTune(Tune tune) {
 }
 
 void Sounds::playRoomTune() {
-    playTune(inGym(scene_.game) ? Tune::training : Tune::work);
+    playTune(room_);
 }
 
 void Sounds::startBackgroundMusic() {
     scene_.timers.delayedAudioStart.after(musicDelay, [this] {
-        scene_.stage.audio.stop(0);
-        playRoomTune();
+        if (!scene_.stage.audio.playing(stage::Audio::musicChannel)) playRoomTune();
     });
 }
 
+void Sounds::rewind() {
+    scene_.stage.audio.rewind(workTune_);
+}
+
 void Sounds::updateVolumes() {
-    scene_.stage.audio.volume(0, scene_.game.sfxVolume);
-    scene_.stage.audio.volume(stage::Audio::musicChannel, scene_.game.musicVolume);
+    for (int channel = 1; channel <= stage::Audio::channels; ++channel)
+        scene_.stage.audio.volume(
+            channel, channel == stage::Audio::musicChannel ? scene_.game.musicVolume : scene_.game.sfxVolume);
+}
+
+Solo::Solo(Sounds& sounds, Tune tune) : sounds_(sounds) {
+    ++sounds.solos_;
+    sounds.scene_.stage.audio.stop(0);
+    sounds.begin(tune);
+}
+
+Solo::~Solo() {
+    --sounds_.solos_;
+    sounds_.scene_.stage.audio.stop(0);
 }

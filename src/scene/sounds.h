@@ -39,20 +39,41 @@ class Sounds {
 
     void loadSounds();
     void play(const stage::SoundRef& sound);
+    /** For what happens on the floor, perhaps by itself: it isn't heard behind a solo. */
+    void playOnFloor(const stage::SoundRef& sound);
     /** Every button's: `.sound = scene_.sounds->click` */
     const std::function<void()> click = [this] { play(switchSound); };
 
-    /** Goes round until another tune comes. The work tune goes on where it was, all others begin anew. */
+    /** The tune of the place where the player is. It goes round until another one comes, and waits for the
+       end of a solo. The work tune goes on where it was, all others begin anew. */
     void playTune(Tune tune);
-    /** The tune of the place where the player is: the factory or the gym. */
+    /** Once more, after a silence. */
     void playRoomTune();
-    /** Silence, and a moment later the room's tune; calls that follow each other start it once. */
+    /** The same a moment later, unless it plays by then; calls that follow each other start it once. */
     void startBackgroundMusic();
+    /** The work tune's next note is its first. */
+    void rewind();
     /** Tunes and effects at the volumes that the player set. */
     void updateVolumes();
 
   private:
+    friend class Solo;
+    void begin(Tune tune);
+
     Scene& scene_;
     const bool fine_;           // the set at 48 kHz
     stage::SoundRef workTune_;  // it knows where it was stopped
+    Tune room_ = Tune::work;
+    int solos_ = 0;
+};
+
+/** A screen that brings music of its own is heard alone, from silence to silence. */
+class Solo {
+  public:
+    Solo(Sounds& sounds, Tune tune);
+    ~Solo();
+    Solo(const Solo&) = delete;
+
+  private:
+    Sounds& sounds_;
 };

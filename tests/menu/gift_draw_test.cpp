@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "floor/floor.h"
+#include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "menu/quit_dialog.h"
 #include "menu/reminder_question.h"
@@ -85,6 +86,32 @@ TEST_F(GiftDrawTest, CountsEveryBillThatIsCaught) {
     player.tap(menu().draw->prizes->prizes[0].group);
     player.wait(500);
     EXPECT_EQ(shown(), stage::numberText(bills + 11));
+}
+
+/** His coins come in behind the boxes, without a sound. */
+TEST_F(GiftDrawTest, DrumsAloneWhateverEndsOnTheFloor) {
+    const auto heard = [this] {
+        std::vector<int> list;
+        for (int channel = 1; channel <= stage::Audio::channels; ++channel)
+            if (player.handset->stage.audio.playing(channel)) list.push_back(channel);
+        return list;
+    };
+    player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    player.wait(3000);
+    player.scene().floor->tabSwitch->selectTab(4);
+    player.wait(300);
+    open();
+    pick();
+    player.wait(1000);
+    const auto drums = heard();
+    EXPECT_EQ(drums.size(), 1);
+    const double money = player.game().money;
+    player.game().factory[1].workerStats[5].readyCount = 2;
+    player.game().factory[1].workerStats[5].stackValue = 100;
+    player.game().factory[1].powerUpStartTime -= 1000;
+    player.wait(1100);
+    EXPECT_GT(player.game().money, money);
+    EXPECT_EQ(heard(), drums);
 }
 
 /** Many put the phone away at once. */
