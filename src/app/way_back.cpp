@@ -42,7 +42,7 @@ void WayBack::take(Seconds pocketed) {
     away_ = scene_.now() - game.lastSuspendTime.value_or(scene_.now());
     // Until it has caught up, nothing that happens here ends the event.
     game.eventData.eventConnectingState = inEvent(game);
-    tellTime();
+    tellTime(pocketed);
     closeScreens(scene_, Waits::never);
     scene_.events->guide->comeBack();
     checkNetwork();
@@ -60,8 +60,8 @@ bool WayBack::staysInGym(Seconds pocketed) {
 }
 
 /** Perhaps it is another day. */
-void WayBack::tellTime() {
-    refillDailyQuotas(scene_.game, scene_.now());
+void WayBack::tellTime(Seconds pocketed) {
+    beginDay(scene_.game, scene_.now() - pocketed, scene_.now());
     countBankDays(scene_.game, scene_.now());
     allowForWrongClock(scene_.game, scene_.now());
 }

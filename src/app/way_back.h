@@ -20,7 +20,7 @@ class WayBack : public View {
     void take(Seconds pocketed);
 
     // The steps
-    void tellTime();
+    void tellTime(Seconds pocketed = 0);
     void catchUp();
     enum class Server { notNeeded, answered, silent };
     void tellNews(Seconds away, Server server = Server::notNeeded);

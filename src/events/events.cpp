@@ -15,8 +15,8 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/boosts.h"
-#include "game/calendar.h"
 #include "game/countdowns.h"
+#include "game/daily.h"
 #include "game/event_presets.h"
 #include "game/events.h"
 #include "game/offline.h"
@@ -363,8 +363,7 @@ void Events::collectProfits() {
 void Events::watchVideo() {
     if (!scene_.gameAds) return;
     Game& game = scene_.game;
-    game.eventAdDay = dayOfMonth(scene_.now());
-    --game.eventAdsLeftToday;
+    useToday(game, game.eventAdDay, game.eventAdsLeftToday, scene_.now());
     scene_.gameAds->showVideoAd({.videoAdType = "eventdouble",
                                  .reward = whileHere([this] { rewardVideoAd(); }),
                                  .cancel = whileHere([this] {

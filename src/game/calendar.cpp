@@ -1,6 +1,8 @@
 #include "game/calendar.h"
 
 #include <algorithm>
+#include <climits>
+#include <cmath>
 #include <ctime>
 
 namespace {
@@ -27,6 +29,11 @@ Day dayOfMonth(Seconds now) {
 }
 int dayOfYear(Seconds now) {
     return localTime(now).tm_yday + 1;
+}
+int midnightsBetween(Seconds then, Seconds now) {
+    constexpr Seconds day = 86400;
+    const auto date = [](Seconds time) { return std::floor((time + secondsAheadOfUtc(time)) / day); };
+    return static_cast<int>(std::clamp<double>(date(now) - date(then), -INT_MAX, INT_MAX));
 }
 std::string dateText(Seconds now) {
     return print("%x", now);

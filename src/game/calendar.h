@@ -9,6 +9,8 @@
 Day dayOfMonth(Seconds now);
 /** 1 to 366 */
 int dayOfYear(Seconds now);
+/** How many midnights the player has slept through; fewer than none when the clock was set back. */
+int midnightsBetween(Seconds then, Seconds now);
 /** As the phone's language writes them */
 std::string dateText(Seconds now);
 std::string timeText(Seconds now);

@@ -1,5 +1,7 @@
 #include "game/daily.h"
 
+#include <algorithm>
+
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/numbers.h"
@@ -13,10 +15,25 @@ int flyingBills(const Game& game, Seconds now) {
     return hours > 0 && hours < firstDays ? flyingBillsInTheFirstDays : flyingBillsAvailablePerDay;
 }
 
-}  // namespace
+/** Else it would be today again in a month. */
+void forgetOtherDays(Game& game, const Day& today) {
+    for (auto* day : {&game.shopVideoAdDay, &game.doublerAdDay, &game.dailyDoubleAdDay, &game.eventAdDay,
+                      &game.flyingBillDay})
+        if (*day && *day != today) *day = Day();
+    for (Day* day : {&game.lastProductBoxDay, &game.dailyDucksDay})
+        if (*day != today) day->clear();
+}
 
-void refillDailyQuotas(Game& game, Seconds now) {
-    const Day today = dayOfMonth(now);
+/** Who came to the bank yesterday comes a day in a row, also when it was called today where he was then. */
+void forgetBankDays(Game& game, Seconds lastSeen, Seconds now) {
+    game.lastBankAddDay = 0;
+    if (midnightsBetween(lastSeen, now) != 1)
+        game.lastBankCollectDay = 0;
+    else if (game.lastBankCollectDay == dayOfYear(now))
+        game.lastBankCollectDay = dayOfYear(lastSeen);
+}
+
+void refill(Game& game, const Day& today, Seconds now) {
     if (game.lastProductBoxDay != today) game.prodBoxesCollectedToday = 0;
     if (game.shopVideoAdDay != today) game.shopVideoAdsLeft = shopTvAdsAvailableDaily;
     if (game.doublerAdDay != today) game.doublerAdsLeftToday = doublerAdsAvailablePerDay;
@@ -25,14 +42,34 @@ void refillDailyQuotas(Game& game, Seconds now) {
     if (game.flyingBillDay != today) game.flyingBillsAvailableToday = flyingBills(game, now);
 }
 
+}  // namespace
+
+void beginDay(Game& game, Seconds lastSeen, Seconds now) {
+    const Day today = dayOfMonth(now);
+    const bool another = midnightsBetween(lastSeen, now) != 0;
+    forgetOtherDays(game, another ? Day() : today);
+    if (another) forgetBankDays(game, lastSeen, now);
+    refill(game, today, now);
+}
+
 void countBankDays(Game& game, Seconds now) {
-    int today = dayOfYear(now);
-    int last = game.lastBankCollectDay;
-    bool yesterday = last + 1 == today || (today == 1 && last >= 365);
-    if (yesterday && game.lastBankAddDay != today) {
+    const int today = dayOfYear(now);
+    const int last = game.lastBankCollectDay;
+    if (last == today) return;
+    const bool yesterday = last > 0 && (last + 1 == today || (today == 1 && last >= 365));
+    if (!yesterday) {
+        game.lastBankCollectDay = 0;
+        game.bankDaysInARow = 1;
+    } else if (game.lastBankAddDay != today) {
         game.bankDaysInARow++;
         game.lastBankAddDay = today;
-    } else if (!yesterday && last != today) {
-        game.bankDaysInARow = 1;
     }
+}
+
+void useToday(Game& game, std::optional<Day>& day, int& left, Seconds now) {
+    const Day today = dayOfMonth(now);
+    const bool pastMidnight = day && !day->empty() && *day != today;
+    if (pastMidnight) beginDay(game, now, now);
+    day = today;
+    left = std::max(0, left - 1);
 }

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "game/calendar.h"
+#include "game/daily.h"
 #include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/numbers.h"
@@ -78,8 +79,7 @@ Flyer drawFlyer(const Game& game, Seconds now) {
 }
 
 void countFlyingBill(Game& game, Seconds now) {
-    game.flyingBillDay = dayOfMonth(now);
-    game.flyingBillsAvailableToday = std::max(0, game.flyingBillsAvailableToday - 1);
+    useToday(game, game.flyingBillDay, game.flyingBillsAvailableToday, now);
 }
 
 bool drawMystery(const Game& game) {

@@ -106,7 +106,7 @@ void repairIncidents(Game& game) {
 }
 
 void repairDailyThings(Game& game, Seconds now) {
-    refillDailyQuotas(game, now);
+    beginDay(game, game.lastSuspendTime.value_or(now), now);
     if (game.dailyDucksDay != dayOfMonth(now)) game.dailyDucksLeft = 1;
     if (game.dailyDoubleAdsLeftToday == 0 && now - game.previousTripleAdTimeStamp > doublesComeBackAfter)
         game.dailyDoubleAdsLeftToday = doublesThatComeBack;

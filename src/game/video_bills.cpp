@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/calendar.h"
+#include "game/daily.h"
 #include "game/economy.h"
 #include "game/flyers.h"
 
@@ -20,8 +20,7 @@ int billsForVideo(const Game& game) {
 
 int earnVideoBills(Game& game, Seconds now) {
     const int bills = std::max(othersPay, billsForVideo(game));
-    game.shopVideoAdDay = dayOfMonth(now);
-    game.shopVideoAdsLeft = std::max(0, game.shopVideoAdsLeft - 1);
+    useToday(game, game.shopVideoAdDay, game.shopVideoAdsLeft, now);
     game.bills += bills;
     countFlyingBill(game, now);
     return bills;

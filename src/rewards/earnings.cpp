@@ -7,7 +7,7 @@
 #include "floor/harvest.h"
 #include "floor/levels.h"
 #include "floor/worker.h"
-#include "game/calendar.h"
+#include "game/daily.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/offline.h"
@@ -314,8 +314,7 @@ void Earnings::raiseKeys() {
 void Earnings::payBill() {
     Game& game = scene_.game;
     if (!pay(game, {1, Currency::bills})) return scene_.statusBar->billShopWanted();
-    --game.dailyDoubleAdsLeftToday;
-    game.dailyDoubleAdDay = dayOfMonth(scene_.now());
+    useToday(game, game.dailyDoubleAdDay, game.dailyDoubleAdsLeftToday, scene_.now());
     collect(2);
 }
 

@@ -10,7 +10,7 @@
 #include "floor/power_up_effects.h"
 #include "floor/work_loop.h"
 #include "game/boosts.h"
-#include "game/calendar.h"
+#include "game/daily.h"
 #include "game/numbers.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -288,8 +288,7 @@ void GiftDialog::showTerms() {
 void GiftDialog::watch() {
     Game& game = scene_.game;
     busy_ = true;
-    game.doublerAdDay = dayOfMonth(scene_.now());
-    --game.doublerAdsLeftToday;
+    useToday(game, game.doublerAdDay, game.doublerAdsLeftToday, scene_.now());
     doubler->stopStars();
     scene_.rewards->watchForMore(whileHere([this] { videoCancelled(); }));
 }

@@ -12,7 +12,7 @@
 #include "floor/levels.h"
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
-#include "game/calendar.h"
+#include "game/daily.h"
 #include "game/daily_bank.h"
 #include "game/mishaps.h"
 #include "game/purse.h"
@@ -165,8 +165,7 @@ void Rewards::doubleEarnings() {
     if (!std::exchange(videoAsked_, false)) return;
     noAnswer_.cancel();
     Game& game = scene_.game;
-    game.dailyDoubleAdsLeftToday = std::max(0, game.dailyDoubleAdsLeftToday - 1);
-    game.dailyDoubleAdDay = dayOfMonth(scene_.now());
+    useToday(game, game.dailyDoubleAdDay, game.dailyDoubleAdsLeftToday, scene_.now());
     if (std::ranges::any_of(paidOnce_, [](double coins) { return coins > 0; })) return payAgain();
     if (earnings) return earnings->collect(2);
     for (int factory = 1; factory <= factoriesOpen(game); ++factory) {

@@ -5,8 +5,6 @@
 #include <algorithm>
 #include <set>
 
-#include "game/calendar.h"
-#include "game/daily.h"
 #include "game/people.h"
 #include "game/standing.h"
 
@@ -71,50 +69,6 @@ TEST(People, haveNamesThatFit) {
     }
     EXPECT_EQ(workerEyeType[166].whiteForm, 4);
     EXPECT_EQ(workerEyeType[1].whiteForm, 1);
-}
-
-constexpr Seconds day = 86400;
-
-TEST(Daily, refillsOnceADay) {
-    const Seconds now = 1'700'000'000;
-    Game game = newGame();
-    game.startTime = now - 10 * day;
-    game.shopVideoAdDay = game.flyingBillDay = game.eventAdDay = dayOfMonth(now);
-    game.shopVideoAdsLeft = game.flyingBillsAvailableToday = game.eventAdsLeftToday = 0;
-    refillDailyQuotas(game, now);
-    EXPECT_EQ(game.shopVideoAdsLeft, 0);
-    refillDailyQuotas(game, now + day);
-    EXPECT_EQ(game.shopVideoAdsLeft, 4);
-    EXPECT_EQ(game.flyingBillsAvailableToday, 3);
-    EXPECT_EQ(game.eventAdsLeftToday, 20);
-
-    const struct {
-        double hours;
-        int bills;
-    } cases[] = {{0.4, 3}, {0.5, 4}, {30, 4}, {47.4, 4}, {47.5, 3}, {50, 3}};
-    for (const auto& row : cases) {
-        game.startTime = now + day - row.hours * 3600;
-        refillDailyQuotas(game, now + day);
-        EXPECT_EQ(game.flyingBillsAvailableToday, row.bills) << row.hours;
-    }
-}
-
-TEST(Daily, countsDaysAtTheBank) {
-    const Seconds silvester = 1'703'980'800 + day / 2;  // 31 December 2023
-    const struct {
-        int collected, added, days;
-    } cases[] = {{364, 364, 6}, {364, 365, 5}, {365, 365, 5}, {363, 363, 1}, {0, 0, 1}};
-    for (const auto& row : cases) {
-        Game game = newGame();
-        game.bankDaysInARow = 5;
-        game.lastBankCollectDay = row.collected;
-        game.lastBankAddDay = row.added;
-        countBankDays(game, silvester);
-        EXPECT_EQ(game.bankDaysInARow, row.days) << row.collected;
-        game.lastBankCollectDay = 365;
-        countBankDays(game, silvester + day);
-        EXPECT_EQ(game.bankDaysInARow, row.days + 1);
-    }
 }
 
 }  // namespace

@@ -46,6 +46,21 @@ TEST_F(PiggyBankTest, PaysOnceADay) {
     EXPECT_TRUE(player.rewards().dailyBank);
 }
 
+/** The day has the same number as that on which it paid. */
+TEST_F(PiggyBankTest, FliesAgainAfterAYear) {
+    constexpr std::int64_t year = 365 * 86400;
+    for (const bool ended : {false, true}) {
+        open();
+        player.tap(player.rewards().dailyBank->collectButton);
+        player.wait(broken);
+        ASSERT_FALSE(player.rewards().dailyBank);
+        ended ? player.restart(year) : player.away(year);
+        EXPECT_TRUE(player.rewards().dailyBank) << ended;
+        player.rewards().earnings.reset();
+        player.wait(1000);
+    }
+}
+
 TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksFindsItFlying) {
     const double before = player.game().money;
     open();
