@@ -1,5 +1,6 @@
 #include "collection/thing_pages.h"
 
+#include <algorithm>
 #include <string>
 
 #include "collection/product_sheets.h"
@@ -38,6 +39,8 @@ constexpr Point goalPlace{-62, 24};
 constexpr Point arrowPlace{2, 24};
 constexpr double arrowSize = 0.6;
 constexpr Point nextPlace{62, 24};
+
+constexpr double countWidth = 150;  // of the room for letters at the lower edge
 
 }  // namespace
 
@@ -126,6 +129,7 @@ void ThingPages::count(int points) {
     const int goal = all ? mostCollectionPoints : collectionGoal(points);
     const int bonus = collectionTapBonus(points);
     collectedText->set(std::to_string(points) + " / " + std::to_string(goal));
+    collectedText->scale(std::min(1.0, countWidth * scene_.layout.scaler / collectedText->width()));
     clickBonus->set("+" + std::to_string(bonus));
     next_->visible = points < mostCollectionPoints;
     nextText_->set(std::to_string((bonus + 1) * 100));

@@ -29,6 +29,7 @@ constexpr double billDown = 20;
 constexpr double countRight = 42;  // from an icon to its number
 constexpr double moneyDown = 1;
 constexpr double billCountDown = 2;
+constexpr double plusEdge = 12;        // its picture is empty there, at either side
 constexpr double coinRoundCorner = 6;  // further from the edge where the screen's corners are round
 
 // The level at the right, the factory button beside it, the arrows in the middle
@@ -298,17 +299,22 @@ void StatusBar::popCoins() {
     moneyCount.anim = tween(moneyCount, moneyCount.rest.size(), moneyPop);
 }
 
+/** Many are written smaller, so that the key behind them doesn't lie under a power-up. */
 void StatusBar::settleBills() {
     billsShown_ = arrived(Currency::bills);
     billCount.anim.cancel();
-    billCount->scale(billCount.rest.scaleX);
     billCount->set(*billsShown_);
+    const double key = (billPlusButton->width() - plusEdge) * scene_.layout.scaler;
+    const double room = bg2->bounds().xMin - key - billCount->x;
+    billCount->scale(std::min(1.0, room / billCount->width()));
+    billCount.settle();
     placeBillPlusButton();
 }
 
 void StatusBar::placeBillPlusButton() {
     const Layout& l = scene_.layout;
-    billPlusButton->x = billCount->x + billCount->width() + billPlusButton->width() * l.scaler / 2;
+    const double written = billCount->width() * billCount.rest.scaleX;
+    billPlusButton->x = billCount->x + written + billPlusButton->width() * l.scaler / 2;
     billPlusButton->y = billCount->y - billCountDown * l.scalerY;
 }
 

@@ -134,6 +134,11 @@ TEST_P(CollectionTest, LetsThingsBeTakenInHasteUpToTenThousandPoints) {
     }
     player.wait(600);
     EXPECT_FALSE(album.present);
+    const Bounds longest = album.things->collectedText->bounds();
+    const auto& under = *album.things->group;
+    int place = 1;
+    while (under.child(place + 1) != album.things->collectedText) ++place;
+    EXPECT_LT(longest.width(), 0.9 * under.child(place)->bounds().width()) << "more than its plate holds";
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, CollectionTest, testing::Values("android", "tablet", "short"),

@@ -1,4 +1,6 @@
 #include "floor/floor_test.h"
+#include "floor/power_ups.h"
+#include "player.h"
 #include "scene/tabs.h"
 #include "scene/underway.h"
 
@@ -26,7 +28,26 @@ TEST_F(StatusBarTest, countsCoinsInShortAndBillsInFull) {
     EXPECT_GT(bar().moneyCount->scaleX, 1);
     pass(450);
     EXPECT_EQ(bar().moneyCount->scaleX, 1);
-    EXPECT_EQ(bar().billCount->scaleX, 1);
+    EXPECT_EQ(bar().billCount->scaleX, bar().billCount.rest.scaleX);
+}
+
+/** The key behind them stands free. */
+TEST(ManyBills, LeaveRoomForAPowerUp) {
+    constexpr double emptyEdges = 16;  // of both pictures
+    for (const char* phone : {"android", "apple", "tablet", "short", "amazon"}) {
+        Player player(phone);
+        player.wait(6000);
+        player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+        for (const double bills : {99999.0, 999999.0, 9999999.0}) {
+            player.game().bills = bills;
+            player.wait(300);
+            const StatusBar& bar = *player.scene().statusBar;
+            const Bounds key = bar.billPlusButton->bounds();
+            const Bounds picture = player.scene().floor->powerUps->image->bounds();
+            EXPECT_LT(key.xMax - picture.xMin, emptyEdges * player.scene().layout.scaler) << phone << bills;
+            EXPECT_GT(key.xMin, bar.billCount->bounds().xMax - 1) << phone << bills;
+        }
+    }
 }
 
 TEST_F(StatusBarTest, countsBillsAsTheyLand) {
