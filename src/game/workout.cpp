@@ -27,3 +27,9 @@ Runner runnerFor(const Game& game, int treadmill, int workerType) {
     const int runs = game.gymData.selectedWorkerType.find(workerType);
     return runs == 0 || runs == treadmill ? Runner::free : Runner::taken;
 }
+
+bool runnerFound(const Game& game, int treadmill) {
+    for (int type = 1; type <= numberOfWorkerTypes; ++type)
+        if (runnerFor(game, treadmill, type) == Runner::free) return true;
+    return false;
+}

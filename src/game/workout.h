@@ -19,3 +19,5 @@ enum class Runner {
     free
 };
 Runner runnerFor(const Game& game, int treadmill, int workerType);
+/** Somebody is there to run on it. */
+bool runnerFound(const Game& game, int treadmill);

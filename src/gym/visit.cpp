@@ -1,6 +1,7 @@
 #include "gym/visit.h"
 
 #include "game/saver.h"
+#include "game/workout.h"
 #include "gym/drink_machine.h"
 #include "gym/gym_boss.h"
 #include "gym/gym_guide.h"
@@ -45,7 +46,7 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
 
     const GymData& gym = scene.game.gymData;
     const bool nobody = gym.selectedWorkerType[middle] == 0;
-    if (nobody) guide->pointDownAt(tabs->tabs[runners]);
+    if (nobody && runnerFound(scene.game, middle)) guide->pointDownAt(tabs->tabs[runners]);
     if (gym.state == "completed") showResult();
     if (nobody && gym.firstTime && gym.state == "idle") openDialog();
 }

@@ -206,6 +206,18 @@ TEST_F(TrainingDay, LeadsOutWhoBeganItWithADrink) {
     EXPECT_FALSE(visit()->guide->shown());
 }
 
+/** He may be the only one who can still get better. */
+TEST_F(TrainingDay, PointsAtAnEmptyTreadmillOnlyWhileSomebodyCanRun) {
+    gym().firstTime = false;
+    std::ranges::fill(gym().workerWorkoutBonus, 1e6);
+    enter();
+    EXPECT_FALSE(visit()->guide->shown());
+    leave();
+    gym().workerWorkoutBonus[runner] = 0;
+    enter();
+    EXPECT_TRUE(visit()->guide->shown());
+}
+
 TEST_F(TrainingDay, LastsADayThoughTheClockIsSetDuringACall) {
     enter();
     chooseRunner();
