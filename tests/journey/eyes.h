@@ -7,6 +7,6 @@
 #include "stage/object.h"
 
 /** The topmost one; nothing when there is none to be seen. */
-stage::Ref<stage::Object> writing(const stage::Ref<stage::Group>& screen, std::string_view words);
+stage::Ref<stage::Object> writing(const stage::Ref<stage::Object>& where, std::string_view words);
 /** `look` is the name of its frame. */
-stage::Ref<stage::Object> drawing(const stage::Ref<stage::Group>& screen, std::string_view look);
+stage::Ref<stage::Object> drawing(const stage::Ref<stage::Object>& where, std::string_view look);

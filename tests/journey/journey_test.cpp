@@ -1,8 +1,8 @@
 // The whole game as it is meant to be played: how soon does somebody come how far, and does he ever get
 // stuck?
 //
-// Here he plays the first evening. DAYS=30 test_journey goes on until the second trophy, and tells when he
-// reached what.
+// Here he plays the first evening. DAYS=30 test_journey goes on for so many days, and tells when he reached
+// what.
 #include <gmock/gmock.h>
 
 #include <cstdlib>
@@ -19,7 +19,7 @@ TEST(Journey, BeginsWithAFullFactoryAndTheNextOneOpen) {
 
     const char* days = std::getenv("DAYS");
     if (!days) return;
-    for (int day = 1; day < std::atoi(days) && !person.diary.has("trophy 2"); ++day) person.liveADay();
+    for (int day = 1; day < std::atoi(days); ++day) person.liveADay();
     std::cout << person.diary;
     EXPECT_THAT(person.complaints, testing::IsEmpty());
 }

@@ -92,9 +92,12 @@ void Person::unpackCollection() {
     if (album()) tap(album()->screen.cross, 800);
 }
 
+/** The event's result may lie over what was made there: both are to be collected. */
 void Person::closeEventDialog() {
     wait(800);  // it drops in
+    const Overlays& over = scene().overlays;
+    const Thing panel = over.eventDialog->visible ? over.eventDialog : over.eventEarnings;
     for (const char* word : {"start", "collect", "collectX2", "close"})
-        if (tapWord(word, 1500)) return;
-    tap(drawing(screen(), "closebutton"), 800);
+        if (tap(writing(panel, scene().texts[word].letters), 1500)) return;
+    tap(drawing(panel, "closebutton"), 800);
 }

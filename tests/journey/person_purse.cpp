@@ -67,7 +67,7 @@ std::optional<Person::Wish> Person::cheapestHere() {
 /** Grows with whatever coins buy. */
 int Person::belongings() {
     int all = factoriesOpen(game()) + game().buildFactoryId + game().robotShopAvailable +
-              here().factoryLevel + here().tableLevel;
+              game().eventData.eventRobotShopAvailable + here().factoryLevel + here().tableLevel;
     for (const WorkerStats& worker : here().workerStats)
         all += employed(worker) + worker.level + worker.robotUpgradeLevel;
     return all;

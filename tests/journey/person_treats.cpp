@@ -131,9 +131,12 @@ void Person::giveMedal() {
         if (mayGetMedal(game(), table) &&
             (who == 0 || here().workerStats[table].level < here().workerStats[who].level))
             who = table;
-    openTab(workersTab);
-    tap(drawing(screen(), "medalbig"), 800);
-    tap(scene().management->cards[static_cast<std::size_t>(who)]->group, 1500);
+    for (int tries = 0; tries < 3 && !here().workerStats[who].medal; ++tries) {
+        answerAll();  // something may fly before it
+        openTab(workersTab);
+        tap(drawing(screen(), "medalbig"), 800);
+        tap(scene().management->cards[static_cast<std::size_t>(who)]->group, 1500);
+    }
     if (!here().workerStats[who].medal) complain("a medal can't be given");
 }
 
