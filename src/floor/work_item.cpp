@@ -19,6 +19,7 @@ const Pace dive{.time = 20, .ease = Ease::inQuad};
 constexpr int diveTime = 30;
 constexpr double below = 32;
 constexpr double above = 16;
+constexpr double tableTop = 18;   // below the material
 constexpr double liftTime = 0.4;  // of a swipe's time
 constexpr double setDownTime = 0.15;
 
@@ -33,12 +34,15 @@ WorkItem::WorkItem(Scene& scene, int index_) : View(scene.stage), index(index_),
     material.settle();
     material.upperY = material->y - above * l.scalerY;
     material.lowerY = material->y + below * l.scalerY;
+    behindTable_ = scene.floor->itemPickGroup->clip(l.contentWidth, material->y + tableTop * l.scalerY);
+    behindTable_->anchor(0, 0);
     material->visible = employed(scene.game.factory[factoryOnFloor(scene.game)].workerStats[index]);
     renew();
 }
 
 WorkItem::~WorkItem() {
     material.remove();
+    behindTable_.remove();
 }
 
 void WorkItem::renew() {
@@ -57,7 +61,7 @@ void WorkItem::pickUp() {
 
 void WorkItem::lift() {
     Worker& worker = *scene_.floor->workers[index];
-    scene_.floor->itemPickGroup->insert(material);
+    behindTable_->insert(material);
     material->place(material.rest.x, material.lowerY);
     material->visible = scene_.floor->workLoop->tapsEnabled && employed(worker.slot());
     const Pace pace{.time = liftTime * worker.swipeSpeed(), .ease = Ease::inOutQuad};

@@ -28,5 +28,6 @@ class WorkItem : public View {
     void finish();
 
     Scene& scene_;
+    Ref<Clip> behindTable_;  // nothing shows below its top
     stage::Timer picker_{stage_.schedule};
 };

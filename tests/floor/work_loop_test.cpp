@@ -83,6 +83,14 @@ TEST_F(WorkLoopTest, materialFetchedInTheGymWaitsForTheReturn) {
     EXPECT_GT(item().progress, 0);
 }
 
+TEST_F(WorkLoopTest, nothingOfNewMaterialIsSeenBelowTheTabletop) {
+    loop().pickUpMaterial(5);
+    pass(40);
+    ASSERT_TRUE(item().material->visible);
+    const auto seen = item().material->parent()->bounds();
+    EXPECT_LT(seen.yMax, worker().workbench->bounds().middle().y);
+}
+
 TEST_F(WorkLoopTest, newMaterialDoesNotLeaveHimWaitingForTheOld) {
     loop().pickUpMaterial(5);
     loop().createWorkItem(5);
