@@ -130,10 +130,9 @@ void Worker::createHands() {
     harvestText->visible = false;
     put(harvestText, harvestPlace);
     rosette_ = part(layer, sheets.upgradeIcons, "rosette");
-    const Point chest = at(rosettePlace.x, rosettePlace.y);
-    rosette_->place(chest.x, chest.y);
     rosette_->scaleX *= rosetteSize;
     rosette_->scaleY *= rosetteSize;
+    pinRosette(false);
     const Point pile = at(counterPlace.x, counterPlace.y);
     readyProductCounter = scene_.floor->productCounterGroup->text("", bmOutlineFont24, l.fontSize24);
     readyProductCounter->place(pile.x, pile.y);
@@ -211,6 +210,15 @@ void Worker::updateSprites() {
 void Worker::updateEotd() {
     rosette_->visible = group->visible && slot().isEOTD;
     if (slot().isEOTD) face.mouth("mouthsmile");
+}
+
+/** It hangs over the edge of his table; ice covers it as it covers him. */
+void Worker::pinRosette(bool underIce) {
+    const Ref<Group>& on = underIce ? group : scene_.floor->handGroup;
+    on->insert(rosette_, underIce ? group->indexOf(medal_) + 1 : 0);
+    const Point chest = at(rosettePlace.x, rosettePlace.y);
+    const Point origin = underIce ? place_ : Point{};
+    rosette_->place(chest.x - origin.x, chest.y - origin.y);
 }
 
 void Worker::show(bool shown) {

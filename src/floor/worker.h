@@ -155,6 +155,7 @@ class Worker : public View {
     void dropProduct();
 
     void showTable(bool shown);
+    void pinRosette(bool underIce);
     void moveHand(Prop<Sprite>& hand, Point by);
     void glance();
     bool onTap(const Touch& touch);

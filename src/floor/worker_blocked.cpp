@@ -16,6 +16,7 @@ void Worker::pack() {
 void Worker::freeze() {
     pauseWork();
     showTable(false);
+    pinRosette(true);
     animateFrozenWorker();
 }
 
@@ -23,6 +24,7 @@ void Worker::release() {
     frozen = animPaused = false;
     nextGlance_.cancel();
     showTable(true);
+    pinRosette(false);
     updateAnimation();
     updateWorkFace();
     resumeWork();

@@ -167,6 +167,24 @@ TEST_F(IncidentsTest, thirtyTapsThaw) {
     EXPECT_FALSE(works(5));
 }
 
+TEST_F(IncidentsTest, iceCoversTheRosette) {
+    /** Before table and ice */
+    const auto inFront = [this] {
+        const Ref<Group>& hands = scene.floor->handGroup;
+        for (int i = 1; i <= hands->count(); ++i) {
+            const auto* thing = dynamic_cast<const Sprite*>(&*hands->child(i));
+            if (thing && thing->name() == "rosette" && thing->visible) return true;
+        }
+        return false;
+    };
+    game.factory[2].workerStats[4].isEOTD = true;
+    strike(Incident::iceBlock, 30);
+    begin();
+    EXPECT_FALSE(inFront());
+    tapIce(4, 30);
+    EXPECT_TRUE(inFront());
+}
+
 TEST_F(IncidentsTest, theLastBlockHidesABill) {
     strike(Incident::iceBlock, {0, 0, 0, 0, 0, 0, 0, 0, 1});
     begin();
