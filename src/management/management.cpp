@@ -239,7 +239,9 @@ void Management::greetFirst() {
 void Management::offerPhoto() {
     scene_.floor->tabSwitch->arrangeDesk();
     after(1, [this] {
-        const bool offered = shown() && scene_.floor->boss->camera->visible && !scene_.overlays.open();
+        const auto comes = [](const auto& card) { return card && card->comes(); };
+        const bool offered = shown() && scene_.floor->boss->camera->visible && !scene_.overlays.open() &&
+                             std::ranges::none_of(cards, comes);
         if (!offered || scene_.game.cameraTutorialShown || cameraTutorial) return;
         cameraTutorial = std::make_unique<CameraTutorial>(scene_);
         scene_.statusBar->updateIconVisibility();

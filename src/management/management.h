@@ -60,6 +60,9 @@ class Management : public View {
     void pressed();
     /** Dips as if it had been pressed. */
     void dip(Prop<Group>& part, double time);
+    /** Everybody has his table: who hasn't taken a photo yet is shown the camera, once all cards stand still.
+     */
+    void offerPhoto();
     /** Ends the hint at the camera, whichever way the player went on. */
     void endCameraTutorial();
 
@@ -73,7 +76,6 @@ class Management : public View {
     void leaveFactory();
     void talk();
     void greetFirst();
-    void offerPhoto();
     void photoTaken();
 
     Scene& scene_;

@@ -476,5 +476,6 @@ void WorkerCard::land() {
     group->scaleX = landsWider;
     group->scaleY = landsLower;
     group->y = group.rest.y + (1 - landsLower) * foot * scene_.layout.scalerY;
-    group.anim = tween(group, {.y = group.rest.y, .scaleX = 1, .scaleY = 1}, springsBack);
+    group.anim = tween(group, {.y = group.rest.y, .scaleX = 1, .scaleY = 1}, springsBack,
+                       [this] { scene_.management->offerPhoto(); });
 }

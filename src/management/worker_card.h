@@ -35,6 +35,8 @@ class WorkerCard : public View {
     void showPayable();
     /** From above, to where he belongs. */
     void dropIn();
+    /** He drops in, or a robot does for him. */
+    bool comes() const { return converting() || group.anim.running(); }
     bool converting() const;
     /** Whatever moves is at its end at once. */
     void settle();

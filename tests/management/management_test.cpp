@@ -302,6 +302,19 @@ TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
     EXPECT_TRUE(game().uiActive);
 }
 
+TEST_F(ManagementTest, TheCameraIsShownOnceTheLastOneHasLanded) {
+    game().cameraTutorialShown = false;
+    staff(tablesPerFactory - 1);
+    openTab(2);
+    player.tap(card(tablesPerFactory).hireButton);
+    player.wait(800);
+    player.tap(tab().recruitScreen->hireButton);
+    for (int frames = 100; frames > 0 && !tab().cameraTutorial; --frames) player.wait(Player::frame);
+    ASSERT_TRUE(tab().cameraTutorial);
+    const auto& last = card(tablesPerFactory).group;
+    EXPECT_EQ(last->y, last.rest.y);
+}
+
 TEST_F(ManagementTest, TheHintAtTheCameraComesBackAfterTheNight) {
     game().cameraTutorialShown = false;
     staff(9);
