@@ -9,6 +9,7 @@
 #include "game/game.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/half_hidden.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -37,7 +38,6 @@ constexpr double boardMiddle = 208;
 constexpr double boardEnd = 296;
 constexpr double boardUp = 76;
 constexpr double roomAbove = 50;
-const Pace fadesBehindAward{.time = 200};
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
@@ -95,6 +95,7 @@ Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scen
     setWallDecors();
     setupDecorations();
     changeTheme();
+    listen(scene.stage.acted, [this] { clearWall(); });
 }
 
 void Backdrop::createInsetCovers() {
@@ -193,13 +194,16 @@ void Backdrop::setupDecorations() {
     }
 }
 
-void Backdrop::hideBehindAward(double x, bool covered) {
-    const double reach = (boardEnd - boardMiddle) * scene_.layout.scaler;
+/** What hangs outside, where people are hired, is seen whole. */
+void Backdrop::clearWall() {
     for (int i = 1; i <= decorationsOnWall; ++i) {
         Prop<Sprite>& decoration = decorations[i];
-        const bool hidden = covered && std::abs(decoration->x - x) < reach;
-        decoration.anim.cancel();
-        decoration.anim = tween(decoration, {.alpha = hidden ? 0.0 : 1.0}, fadesBehindAward);
+        if (decoration->parent() == backgroundGroup) {
+            hideHalfHidden(decoration, boards);
+        } else {
+            decoration.anim.cancel();
+            decoration->alpha = 1;
+        }
     }
 }
 

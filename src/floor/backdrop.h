@@ -4,6 +4,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 #include "game/list.h"
 #include "scene/props.h"
@@ -39,6 +40,8 @@ class Backdrop : public View {
     Ref<Group> backgroundGroup;
     Ref<Box> wall;
     std::array<Prop<Sprite>, 5> decorations;  // counted from 1
+    /** What comes and goes before the wall, on whatever tab. Who makes it adds it. */
+    std::vector<Ref<Object>> boards;
 
     /** By factory, then from 1 to 4. They stay as they are until the sets change. */
     List<List<WallDecor>> decors;
@@ -52,14 +55,13 @@ class Backdrop : public View {
     void changeTheme();
     /** While its people leave, the hall takes on the look of another factory. The theme ends that. */
     void turnInto(int factory, double time);
-    /** An award is no board: it would leave half of a decoration behind it in sight. */
-    void hideBehindAward(double x, bool covered);
 
   private:
     void createInsetCovers();
     void createWall();
     void createFloor();
     Point hang(Point hook) const;
+    void clearWall();
     Palette coloursOf(int factory) const;
 
     Scene& scene_;

@@ -52,6 +52,7 @@ constexpr double shadeAlpha = 0.5;
 
 EmployeeBoard::EmployeeBoard(Scene& scene) : View(scene.stage), scene_(scene) {
     group = scene.layers.boards->group();
+    scene.floor->backdrop->boards.emplace_back(group);
     timeCounter = std::make_unique<TimeCounter>(scene, group, Countdown::employeeOfTheDay);
     timeCounter->hide();
     createSign();
@@ -143,8 +144,6 @@ void EmployeeBoard::dress() {
     boardShadow_->visible = portrait_.group->visible = running;
     awardShadow_->visible = !running;
     closeSign_->visible = scene_.game.selectionMode;
-    const bool onFloor = group->visible && scene_.game.selectedTab == floorTab;
-    scene_.floor->backdrop->hideBehindAward(sign_->x, onFloor && !running);
     art_.anim.cancel();
     art_.rest.restore(art_);
     if (scene_.game.selectionMode)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
@@ -81,6 +82,7 @@ constexpr double tapAside = 100;
 
 OrderBoard::OrderBoard(Scene& scene) : View(scene.stage), scene_(scene) {
     group = scene.layers.boards->group();
+    scene.floor->backdrop->boards.emplace_back(group);
     createGlove();
     createBoard();
     createTexts();

@@ -5,6 +5,7 @@
 #include "game/list.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
+#include "scene/half_hidden.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 
@@ -43,6 +44,9 @@ Hall::Hall(Scene& scene)
     floor->fillScaleY = tiles;
     createWall();
     decorate();
+    listen(scene.stage.acted, [this] {
+        for (auto& thing : things_) hideHalfHidden(thing, boards);
+    });
 }
 
 Hall::~Hall() {
@@ -71,5 +75,6 @@ void Hall::decorate() {
         thing->scaleY = l.scalerY;
         const Hook& hook = hooks[i - 1];
         thing->place((l.iPad ? hook.across : hook.onPhones) * l.screenW, under + hook.down * l.scalerY);
+        things_.emplace_back(thing);
     }
 }

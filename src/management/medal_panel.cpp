@@ -1,5 +1,6 @@
 #include "management/medal_panel.h"
 
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
@@ -69,6 +70,7 @@ MedalPanel::MedalPanel(Scene& scene, const Ref<Group>& parent) : View(scene.stag
     createRobots();
     group->visible = false;
     scene.floor->bossAnim->sight.medalPanel = group;
+    scene.floor->backdrop->boards.emplace_back(group);
 }
 
 void MedalPanel::createMedal() {

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
@@ -58,6 +59,7 @@ Podium::Podium(Scene& scene) : View(scene.stage), scene_(scene) {
     const Layout& l = scene.layout;
     const Placing drawn(scene);
     group = scene.layers.cards->group();
+    scene.floor->backdrop->boards.emplace_back(group);
     group->place(l.screenW / 2 - left * l.scaler, l.bossLineY + down * l.scalerY);
     group.settle();
     group->x -= away * l.scaler;

@@ -1,5 +1,6 @@
 #include "shop/shop.h"
 
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
@@ -94,6 +95,7 @@ void Shop::createSigns() {
     Sight& sight = scene_.floor->bossAnim->sight;
     sight.tv = tv->group;
     sight.gymSign = gymSign->group;
+    for (const Ref<Object>& sign : {sight.tv, sight.gymSign}) scene_.floor->backdrop->boards.push_back(sign);
 }
 
 void Shop::hearRoom() {
