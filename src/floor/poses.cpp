@@ -7,7 +7,7 @@ using stage::Ease;
 // By tool, from 1.
 constexpr ToolPose poses[] = {
     // rest      raised      hit         way back         swing          mirror down   turn    hand
-    {{0, 24}, {44, -38}, {0, 0}, Ease::outQuad, Swing::hammer, true, false, 64, 0, {6, 4}},        // hammer
+    {{0, 24}, {-38, -28}, {-12, -12}, Ease::outQuad, Swing::hammer, true, false, 0, -36, {6, 4}},  // hammer
     {{-24, -2}, {5, -4}, {0, 0}, Ease::inOutQuad, Swing::saw, false, false, 200, 200, {0, 0}},     // brush
     {{12, 2}, {-24, -8}, {0, 0}, Ease::outQuad, Swing::hammer, true, false, -60, -60, {2, -4}},    // knife
     {{10, -5}, {18, -8}, {0, 0}, Ease::inQuad, Swing::hammer, true, true, 25, 25, {12, -4}},       // chisel

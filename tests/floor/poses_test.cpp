@@ -24,6 +24,15 @@ TEST(PosesTest, hittingIsQuickAndOnlyTheWayBackHasHaste) {
     EXPECT_DOUBLE_EQ(halfStroke(poseOf(7), 1, 1000, -5).time, 895);
 }
 
+TEST(PosesTest, whatIsSwungStaysOnTheMaterialsSideOfTheFace) {
+    for (int tool = 1; tool <= 11; ++tool) {
+        const ToolPose& pose = poseOf(tool);
+        if (pose.swing == Swing::stir || pose.rotation == pose.hitRotation) continue;
+        EXPECT_LT(pose.rest.x + pose.raised.x, 0) << tool;
+        EXPECT_LT(pose.rest.x + pose.hit.x, 0) << tool;
+    }
+}
+
 TEST(PosesTest, anUnknownToolIsHeldLikeAChisel) {
     for (int tool : {0, -3, 12}) EXPECT_EQ(&poseOf(tool), &poseOf(chisel)) << tool;
 }
