@@ -13,8 +13,9 @@ constexpr double faintest = 0.5 / 255;  // alpha that can't be seen
 constexpr double smallLook = 0.4;       // of its file's size, below which a picture needs its small look
 constexpr double largeCover = 0.2;      // of the canvas: what smaller things hide isn't worth a search
 constexpr double mostTiles = 20000;     // a finer pattern is a mistake
-// The renderer in memory multiplies a turned triangle's area by places in its picture, in whole numbers.
-constexpr double mostInMemory = 1 << 26;
+// The renderer in memory multiplies a triangle's area by places in its picture, in whole numbers. This is
+// the square of its longest side by the picture's.
+constexpr double mostInMemory = 1 << 27;
 
 SDL_Rect wholePixels(const Bounds& area, const SDL_Rect& within) {
     const auto fit = [](double v, int from, int size) {
@@ -57,36 +58,29 @@ std::vector<Point> cut(const std::vector<Point>& shape, Point a, Point b) {
     return rest;
 }
 
-Point between(const SDL_Vertex& from, const SDL_Vertex& to) {
-    return {to.position.x - from.position.x, to.position.y - from.position.y};
-}
-
-double length(Point way) {
-    return std::hypot(way.x, way.y);
+double distance(const SDL_Vertex& from, const SDL_Vertex& to) {
+    return std::hypot(to.position.x - from.position.x, to.position.y - from.position.y);
 }
 
 SDL_FPoint halfway(SDL_FPoint a, SDL_FPoint b) {
     return {(a.x + b.x) / 2, (a.y + b.y) / 2};
 }
 
-/** Half of an upright picture: one side stands, and one lies, here as there. Both halves are drawn as one. */
-bool upright(const std::array<SDL_Vertex, 3>& corners) {
-    bool stands = false;
-    bool lies = false;
+/** A whole upright picture, which is copied, not drawn as triangles. */
+bool upright(std::span<const SDL_Vertex> corners) {
+    if (corners.size() != 4) return false;
     for (std::size_t i = 0; i < corners.size(); ++i) {
         const SDL_Vertex& from = corners[i];
         const SDL_Vertex& to = corners[(i + 1) % corners.size()];
-        stands |= from.position.x == to.position.x && from.tex_coord.x == to.tex_coord.x;
-        lies |= from.position.y == to.position.y && from.tex_coord.y == to.tex_coord.y;
+        const bool stands = from.position.x == to.position.x && from.tex_coord.x == to.tex_coord.x;
+        const bool lies = from.position.y == to.position.y && from.tex_coord.y == to.tex_coord.y;
+        if (!stands && !lies) return false;
     }
-    return stands && lies;
+    return true;
 }
 
-double turnedArea(const std::array<SDL_Vertex, 3>& corners) {
-    if (upright(corners)) return 0;
-    const Point ab = between(corners[0], corners[1]);
-    const Point bc = between(corners[1], corners[2]);
-    return std::abs(ab.x * bc.y - ab.y * bc.x);
+double longestInMemory(const Texture& texture) {
+    return std::sqrt(mostInMemory / std::max(texture.width(), texture.height()));
 }
 
 }  // namespace
@@ -151,13 +145,13 @@ void Painter::cover(const Bounds& area) {
 
 void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
     // The renderer in memory draws upright pictures in whole pixels; set so, neighbours leave no gap.
-    const bool whole = !multiplied_ && now_.place.upright();
+    const bool onPixels = !multiplied_ && now_.place.upright();
     const SDL_Color paint = colour();
     const int from = static_cast<int>(drawing_.vertices.size());
     Bounds seen{1e9, 1e9, -1e9, -1e9};
     for (const Corner& corner : corners) {
         Point p = now_.place(corner.place);
-        if (whole) p = {std::round(p.x), std::round(p.y)};
+        if (onPixels) p = {std::round(p.x), std::round(p.y)};
         seen = {std::min(seen.xMin, p.x), std::min(seen.yMin, p.y), std::max(seen.xMax, p.x),
                 std::max(seen.yMax, p.y)};
         drawing_.vertices.push_back({{static_cast<float>(p.x), static_cast<float>(p.y)},
@@ -178,36 +172,52 @@ void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
     Batch& batch = drawing_.batches.back();
     batch.seen = around(batch.seen, seen);
     if (batch.blend == Blend::screen && !multiplied_) batch.clip = wholePixels(seen, clip);  // costly there
-    const int first = from - batch.vertex;
-    const int count = static_cast<int>(corners.size());
-    batch.vertices += count;
-    for (int i = 2; i < count; ++i) triangle(batch, first, first + i - 1, first + i);
+    fill(batch, from - batch.vertex, static_cast<int>(corners.size()));
 }
 
-/** Halves what would be too large for the renderer in memory. */
-void Painter::triangle(Batch& batch, int a, int b, int c) {
-    const auto at = [&](int i) { return drawing_.vertices[static_cast<std::size_t>(batch.vertex + i)]; };
-    const auto side = [&](int from, int to) { return between(at(from), at(to)); };
-    const double finest =
-        batch.texture && !multiplied_ ? std::max(batch.texture->width(), batch.texture->height()) : 0;
-    if (finest == 0 || turnedArea({at(a), at(b), at(c)}) * finest <= mostInMemory) {
-        drawing_.indices.insert(drawing_.indices.end(), {a, b, c});
-        batch.indices += 3;
-        return;
+/** In slices across the shape: where many thin triangles meet, the renderer in memory draws some twice. */
+void Painter::fill(Batch& batch, int first, int count) {
+    batch.vertices += count;
+    const bool whole = !batch.texture || multiplied_ ||
+                       upright(std::span(drawing_.vertices).last(static_cast<std::size_t>(count)));
+    const double longest = whole ? 0 : longestInMemory(*batch.texture);
+    int left = first;
+    int right = first + count - 1;
+    for (int i = 2; i < count; ++i) {
+        const bool fromRight = i % 2 == 0;
+        const int next = fromRight ? right - 1 : left + 1;
+        const Triangle slice{left, next, right};
+        (fromRight ? right : left) = next;
+        if (whole)
+            triangle(batch, slice);
+        else
+            pieces(batch, slice, longest);
     }
+}
+
+void Painter::triangle(Batch& batch, const Triangle& corners) {
+    drawing_.indices.insert(drawing_.indices.end(), corners.begin(), corners.end());
+    batch.indices += 3;
+}
+
+/** Halves long sides, which neighbours do alike: no gap opens between them. */
+void Painter::pieces(Batch& batch, const Triangle& corners, double longest) {
+    auto [a, b, c] = corners;
+    const auto at = [&](int i) { return drawing_.vertices[static_cast<std::size_t>(batch.vertex + i)]; };
+    const auto side = [&](int from, int to) { return distance(at(from), at(to)); };
+    while (side(a, b) < std::max(side(b, c), side(c, a))) std::tie(a, b, c) = std::tuple(b, c, a);
+    if (side(a, b) <= longest) return triangle(batch, corners);
     const auto [left, right] = std::minmax({at(a).position.x, at(b).position.x, at(c).position.x});
     const auto [top, bottom] = std::minmax({at(a).position.y, at(b).position.y, at(c).position.y});
     if (outside({left, top, right, bottom}, batch.clip)) return;
-    while (length(side(a, b)) < std::max(length(side(b, c)), length(side(c, a))))
-        std::tie(a, b, c) = std::tuple(b, c, a);
     SDL_Vertex middle = at(a);
     const SDL_Vertex end = at(b);
     middle.position = halfway(middle.position, end.position);
     middle.tex_coord = halfway(middle.tex_coord, end.tex_coord);
     drawing_.vertices.push_back(middle);
     const int m = batch.vertices++;
-    triangle(batch, a, m, c);
-    triangle(batch, m, b, c);
+    pieces(batch, {a, m, c}, longest);
+    pieces(batch, {m, b, c}, longest);
 }
 
 void Painter::frame(const Sheet& sheet, int number, const Bounds& area) {

@@ -2,6 +2,7 @@
 // painter knows where those lie on the screen, how transparent they are and what cuts them.
 #pragma once
 
+#include <array>
 #include <span>
 #include <vector>
 
@@ -50,12 +51,15 @@ class Painter {
         Point place;
         Point part;
     };
+    using Triangle = std::array<int, 3>;  // numbers of its corners, counted from the batch's first one
 
     void enter(const Object& object);
     /** Before something opaque is drawn there. */
     void cover(const Bounds& area);
     void polygon(std::span<const Corner> corners, const Batch& how);
-    void triangle(Batch& batch, int a, int b, int c);
+    void fill(Batch& batch, int first, int count);
+    void triangle(Batch& batch, const Triangle& corners);
+    void pieces(Batch& batch, const Triangle& corners, double longest);
     Batch batch(Texture* texture) const;
     bool isSmall(const Texture& texture, const Bounds& part, double area) const;
     SDL_Color colour() const;

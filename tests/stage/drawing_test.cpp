@@ -391,6 +391,41 @@ TEST_F(DrawingTest, largeTurnedPicturesAreWholeEvenInMemory) {
         }
 }
 
+TEST_F(DrawingTest, noGapsOpenInATurningPattern) {
+    constexpr int size = 1000;
+    pictures.file("large.png", 400, 400, [](int, int) { return pale; });
+    pictures.list("large.png", 200, 1);
+    pictures.save();
+    stage = make({.width = size, .height = size});
+    const auto box = stage->root()->box(size, size);
+    box->place(size / 2.0, size / 2.0);
+    box->fill("large.png");
+    box->fillScaleX = box->fillScaleY = 0.4;
+    for (const double angle : {15, 25, 45, 75}) {
+        box->fillRotation = angle;
+        const auto seen = photo();
+        int gaps = 0;
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) gaps += seen->at(x, y) != pale;
+        EXPECT_EQ(gaps, 0) << angle;
+    }
+}
+
+TEST_F(DrawingTest, noPartOfARoundBoxIsDrawnTwice) {
+    const auto box = stage->root()->box(80, 0);
+    box->alpha = 0.5;
+    box->place(50, 50);
+    for (const double height : {10.0, 12.5, 15.7, 40.0}) {
+        box->ownHeight = height;
+        box->corner = height / 2;
+        const auto seen = photo();
+        int brightest = 0;
+        for (int y = 0; y < 100; ++y)
+            for (int x = 0; x < 100; ++x) brightest = std::max(brightest, seen->at(x, y).r);
+        EXPECT_NEAR(brightest, 128, 2) << height;
+    }
+}
+
 TEST_F(DrawingTest, roundCornersCutThePatternToo) {
     const auto box = stage->root()->box(40, 40);
     box->place(50, 50);
