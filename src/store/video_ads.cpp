@@ -103,7 +103,9 @@ void VideoAds::hear(AdEvent event) {
             return answered(event == AdEvent::ready);
         case AdEvent::loaded:
             if (!scene_.game.isApple && networkConnection != true) lookForNetwork();
-            return setAvailable(networkConnection != false);
+            setAvailable(networkConnection != false);
+            if (!videoAdAvailable) loadFailed();  // it is asked for again, once there is a network
+            return;
         case AdEvent::loadFailed:
             return loadFailed();
         case AdEvent::rewarded:
@@ -134,7 +136,7 @@ void VideoAds::ready(AdEvent event) {
     withUnits_ = event == AdEvent::startedWithUnits;
     withPlacements_ = event == AdEvent::startedWithPlacements;
     if (othersAllowed()) service_.loadOther();
-    if (!withUnits_) loadVideo();
+    retryLoadAd();
 }
 
 void VideoAds::networkIs(bool connected) {

@@ -71,12 +71,58 @@ TEST_F(VideoAdsTest, EveryEndOfAVideoIsSettled) {
 }
 
 TEST_F(VideoAdsTest, AServiceThatWakesLateStillBringsVideos) {
-    Player player;
-    player.handset->phone.ads.slowness = 30000;
-    player.wait(29000);
-    EXPECT_FALSE(ads(player).videoAdAvailable);
-    player.wait(6000);
-    EXPECT_TRUE(ads(player).videoAdAvailable);
+    using device::AdEvent;
+    const std::pair<const char*, AdEvent> services[] = {{"android", AdEvent::started},
+                                                        {"apple", AdEvent::started},
+                                                        {"apple", AdEvent::startedWithUnits},
+                                                        {"apple", AdEvent::startedWithPlacements}};
+    for (const auto& [profile, network] : services) {
+        for (const int slowness : {3000, 9500, 30000}) {
+            SCOPED_TRACE(std::string(profile) + " " + std::to_string(static_cast<int>(network)) + " after " +
+                         std::to_string(slowness));
+            Player player(profile);
+            player.handset->phone.ads.slowness = slowness;
+            player.handset->phone.ads.network = network;
+            player.wait(slowness);
+            EXPECT_FALSE(ads(player).videoAdAvailable);
+            player.wait(9000);
+            EXPECT_TRUE(ads(player).videoAdAvailable);
+        }
+    }
+}
+
+/** The first answer may be lost, or come while there is no network. */
+TEST_F(VideoAdsTest, AVideoComesThoughTheFirstWasLost) {
+    using device::AdEvent;
+    for (const AdEvent network :
+         {AdEvent::started, AdEvent::startedWithUnits, AdEvent::startedWithPlacements}) {
+        SCOPED_TRACE(static_cast<int>(network));
+        Player player("apple");
+        player.handset->phone.ads.slowness = 20000;
+        player.handset->phone.ads.network = network;
+        player.handset->phone.reachability.pretend = false;
+        player.wait(40000);
+        EXPECT_FALSE(ads(player).videoAdAvailable);
+        player.handset->phone.reachability.pretend = true;
+        player.away(60);
+        player.wait(45000);
+        EXPECT_TRUE(ads(player).videoAdAvailable);
+    }
+}
+
+TEST_F(VideoAdsTest, TheNextVideoComesThoughTheNetworkWentMeanwhile) {
+    for (const char* profile : {"android", "amazon", "apple"}) {
+        SCOPED_TRACE(profile);
+        Player player(profile);
+        player.wait(videoWaits);
+        ads(player).showVideoAd(wish());
+        player.wait(1000);
+        player.handset->phone.reachability.pretend = false;
+        player.wait(settled);
+        player.handset->phone.reachability.pretend = true;
+        player.wait(45000);
+        EXPECT_TRUE(ads(player).videoAdAvailable);
+    }
 }
 
 TEST_F(VideoAdsTest, AVideoComesAfterManyFailures) {
