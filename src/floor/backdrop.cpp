@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr Colour notch = rgb(0x33, 0x24, 0x1a);  // as the bars beside it
 constexpr const char* lowestEdge = "graphics/brontell_iphone_x_bottom_01.png";
 
 constexpr double screensWide = 3;     // so that a swipe never shows an end
@@ -81,7 +80,7 @@ List<int> shuffledNumbers() {
 }  // namespace
 
 Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scene_(scene) {
-    createInsetCovers();
+    createLowestEdge();
     bgRect = scene_.layers.hall->box(0, 0);
     floorGroup = scene_.layers.hall->group();
     backgroundGroup = scene_.layers.hall->group();
@@ -98,17 +97,11 @@ Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scen
     listen(scene.stage.acted, [this] { clearWall(); });
 }
 
-void Backdrop::createInsetCovers() {
+void Backdrop::createLowestEdge() {
     const Layout& layout = scene_.layout;
-    const double middle = layout.contentWidth / 2;
-    if (layout.topInset > 0) {
-        topInsetTexture = scene_.layers.hall->box(layout.contentWidth, layout.topInset, notch);
-        topInsetTexture->place(middle, layout.topInset / 2);
-    }
-    if (layout.bottomInset > 0) {
-        bottomInsetTexture = scene_.layers.hall->picture(lowestEdge, layout.contentWidth, layout.bottomInset);
-        bottomInsetTexture->place(middle, layout.contentHeight - layout.bottomInset / 2);
-    }
+    if (layout.bottomInset <= 0) return;
+    const auto edge = scene_.layers.hall->picture(lowestEdge, layout.contentWidth, layout.bottomInset);
+    edge->place(layout.contentWidth / 2, layout.contentHeight - layout.bottomInset / 2);
 }
 
 void Backdrop::createWall() {

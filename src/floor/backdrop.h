@@ -1,5 +1,5 @@
 // The factory itself: its floor and its wall in the colours of its set, and four things that hang on
-// the wall. Better factories have richer floors. The notch and the edge below have covers of their own.
+// the wall. Better factories have richer floors. The edge below the tabs has a cover of its own.
 #pragma once
 
 #include <array>
@@ -30,10 +30,6 @@ class Backdrop : public View {
   public:
     explicit Backdrop(Scene& scene);
 
-    // Over the notch and under the lowest edge; views that fill the screen raise them above themselves.
-    Ref<Box> topInsetTexture;
-    Ref<Picture> bottomInsetTexture;
-
     Ref<Box> bgRect;
     Ref<Group> floorGroup;  // takes the taps on the floor
     Ref<Box> floorRect;
@@ -57,7 +53,7 @@ class Backdrop : public View {
     void turnInto(int factory, double time);
 
   private:
-    void createInsetCovers();
+    void createLowestEdge();
     void createWall();
     void createFloor();
     Point hang(Point hook) const;

@@ -22,6 +22,8 @@ namespace {
 constexpr double tabletWidth = 768;
 constexpr double phoneWidth = 640;
 
+constexpr Colour besideNotch = rgb(0x33, 0x24, 0x1a);
+
 // Coins above bills, at the left
 constexpr double coinLeft = 4;
 constexpr double coinUp = 17;
@@ -67,6 +69,7 @@ constexpr int beginnersLevel = 9;  // up to here a new player isn't shown where 
 
 StatusBar::StatusBar(Scene& scene) : View(scene.stage), scene_(scene) {
     group = scene.layers.statusBar->group();
+    createStrip();
     createPanels();
     createPowerUpBar();
     createCounts();
@@ -78,6 +81,13 @@ StatusBar::StatusBar(Scene& scene) : View(scene.stage), scene_(scene) {
     followPurse();
     updateIconVisibility();
     listen(stage_.acted, [this] { followPurse(); });
+}
+
+/** Beside a notch: lit and dark with the bar. */
+void StatusBar::createStrip() {
+    const Layout& l = scene_.layout;
+    if (l.topInset <= 0) return;
+    group->box(l.contentWidth, l.topInset, besideNotch)->place(l.contentWidth / 2, l.topInset / 2);
 }
 
 void StatusBar::createPanels() {

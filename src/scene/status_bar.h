@@ -1,5 +1,5 @@
 // The bar at the top: coins, bills, the arrows to the other factories, the factory's level, and the
-// power-up that runs.
+// power-up that runs. What a notch leaves of the screen above belongs to it.
 //
 // Coins and bills follow what the player has by themselves; what still flies towards them is held back, see
 // underway.h. A bill more or less makes their number pop, coins only do when asked.
@@ -62,6 +62,7 @@ class StatusBar : public View {
 
   private:
     void clearForGym();
+    void createStrip();
     void createPanels();
     void createPowerUpBar();
     void createCounts();
