@@ -4,6 +4,7 @@
 #pragma once
 
 #include "device/cloud.h"
+#include "game/game.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -13,10 +14,13 @@ class Account : public View {
   public:
     explicit Account(Scene& scene);
 
-    /** Apple phones ask for it at the start; on others the player signs in. */
+    /** On Apple phones: asks for it, unless that is under way. On others the player signs in. */
     void connect();
+    /** Back from an absence, in which an answer may have been lost. */
+    void resume(Seconds away);
     bool connected() const;
     stage::Signal<> opened;
+    stage::Signal<> outOfReach;  // for now
 
     enum class Copy {
         unknown,
@@ -48,4 +52,6 @@ class Account : public View {
   private:
     Scene& scene_;
     bool unreadable_ = false;
+    int attempts_ = 0;
+    stage::Timer answerDue_{stage_.schedule};
 };

@@ -15,6 +15,7 @@ constexpr int openingDelay = 1000;  // milliseconds
 constexpr int openingDelayOnComputers = 150;
 constexpr int secondLookDelay = 4000;
 constexpr int musicDelay = 300;       // after the network's own screen
+constexpr Seconds patience = 15;      // for the answer to a sign-in
 constexpr Seconds signInLasts = 180;  // where the phone has lost the player meanwhile
 constexpr Seconds listLasts = 12 * 3600;
 
@@ -36,15 +37,22 @@ void Achievements::open() {
 }
 
 void Achievements::resume(Seconds away) {
-    if (!offered() || scene_.game.isApple) return;
+    if (!offered()) return;
+    if (away > patience) answerDue_.cancel();
+    if (scene_.game.isApple) return catchUp(away > listLasts);
     const bool wasIn = scene_.game.googlePlayLoginDone;
     const bool holds = wasIn && scene_.device.gameNetwork.signedIn();
     if (holds && away > listLasts) load(false);
     if (!holds && away > (wasIn ? signInLasts : listLasts)) signIn(false);
 }
 
+void Achievements::catchUp(bool ask) {
+    if (scene_.game.isApple && !scene_.game.loggedIntoGC && !answerDue_.running()) signIn(ask);
+}
+
 void Achievements::signIn(bool ask) {
     if (!offered()) return;
+    answerDue_.after(1000 * patience, [] {});
     scene_.device.gameNetwork.signIn(ask,
                                      whileHere([this, ask](device::SignIn result) { answer(ask, result); }));
 }
@@ -52,11 +60,12 @@ void Achievements::signIn(bool ask) {
 void Achievements::answer(bool asked, device::SignIn result) {
     Game& game = scene_.game;
     const bool done = result == device::SignIn::done;
+    answerDue_.cancel();
     (game.isApple ? game.loggedIntoGC : game.googlePlayLoginDone) = done;
     changed();
     if (done) return load(true);
-    // Whoever was asked has said no.
-    if (result == device::SignIn::needsPlayer && !asked) signIn(true);
+    // Whoever was asked has said no; Apple's players were asked at the start.
+    if (result == device::SignIn::needsPlayer && !asked && !game.isApple) signIn(true);
 }
 
 void Achievements::load(bool afterSignIn) {

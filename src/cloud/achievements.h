@@ -23,6 +23,8 @@ class Achievements : public View {
     void open();
     /** Taken up again: long absences end a sign-in. */
     void resume(Seconds away);
+    /** On Apple phones: signs in who couldn't be signed in at the start, unless that is under way. */
+    void catchUp(bool ask = false);
     void signIn(bool ask);
     /** The network's own screen, or the way to it. */
     void show();
@@ -51,6 +53,7 @@ class Achievements : public View {
 
     Scene& scene_;
     std::array<bool, numberOfAchievements + 1> completed_{};  // counted from 1
+    stage::Timer answerDue_{stage_.schedule};
     stage::Timer opening_{stage_.schedule};
     stage::Timer secondLook_{stage_.schedule};
     stage::Timer music_{stage_.schedule};

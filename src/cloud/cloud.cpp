@@ -45,11 +45,15 @@ void Cloud::open() {
         if (dialog) dialog->look();
         autoUpload.check();
     });
+    listen(account.outOfReach, [this] {
+        if (dialog) dialog->refused();
+    });
     listen(achievements.changed, [this] {
+        if (scene_.game.isApple) return;  // the account has a door of its own there
         if (dialog && !account.connected()) dialog->refused();
     });
     listen(achievements.signedIn, [this] {
-        if (scene_.game.isApple) return;  // the account has a door of its own there
+        if (scene_.game.isApple) return;
         if (dialog)
             dialog->look();
         else
@@ -60,17 +64,30 @@ void Cloud::open() {
     });
     listen(account.refreshed,
            [this](const device::CloudAnswer& copy) { dialog ? dialog->look() : account.take(copy); });
+    if (scene_.game.isApple)
+        scene_.device.reachability.watch(whileHere([this](bool network) {
+            if (network) lookAgain();
+        }));
     account.connect();
     achievements.open();
+}
+
+/** Who reads that there is no connection sees it come back. */
+void Cloud::lookAgain() {
+    if (!dialog || !scene_.game.isApple || account.connected()) return;
+    dialog->look();
+    achievements.catchUp();
 }
 
 void Cloud::openDialog() {
     if (dialog || !scene_.game.cloudSaveAvailable) return;
     dialog = std::make_unique<CloudDialog>(scene_, account);
     listen(dialog->closing, [this] { closeDialog(); });
-    listen(dialog->signInWanted, [this] { achievements.signIn(true); });
+    listen(dialog->signInWanted,
+           [this] { scene_.game.isApple ? account.connect() : achievements.signIn(true); });
     listen(dialog->loadWanted, [this] { load(); });
     dialog->look();
+    achievements.catchUp();
 }
 
 void Cloud::closeDialog() {
@@ -130,6 +147,8 @@ void Cloud::share(const std::string& picture) {
 
 void Cloud::resume(Seconds away) {
     achievements.resume(away);
+    account.resume(away);
+    lookAgain();
 }
 
 void Cloud::load() {

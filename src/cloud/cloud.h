@@ -48,6 +48,7 @@ class Cloud : public View {
     std::unique_ptr<LegacyDialog> legacyDialog;
 
   private:
+    void lookAgain();
     void load();
     void takeLegacyGame(const std::string& record);
     void welcomeLegacyGame();

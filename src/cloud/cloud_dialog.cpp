@@ -197,7 +197,7 @@ void CloudDialog::refused() {
 void CloudDialog::look() {
     refused_ = false;
     if (!account_.connected()) {
-        if (!scene_.game.isApple) signInWanted();
+        signInWanted();
         return refresh();
     }
     looking_ = true;
@@ -247,7 +247,7 @@ void CloudDialog::refresh() {
     cloudOpenButton->visible = keys && !scene_.game.isApple;
     loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
     confirmButton->visible = confirmName_->visible = asking;
-    const bool signsIn = !connected && !scene_.game.isApple && !refused_;
+    const bool signsIn = !connected && !refused_;
     waiting_->visible = saving_ || signsIn || (main && !known);
     const bool loses = copy != Account::Copy::none || looking_;  // another phone may have saved one
     triangle->visible = asking && (asks_ == Asks::load || loses);
