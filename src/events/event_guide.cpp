@@ -194,6 +194,8 @@ void EventGuide::slideIn(const Ref<Object>& part, double x) {
 
 void EventGuide::openStore() {
     const Game& game = scene_.game;
+    // Amazon's store opens at this game by itself, as for a rating.
+    if (game.amazonBuild) return scene_.device.links.rate();
     scene_.device.links.open(game.isApple ? "itms-apps://apps.apple.com/app/id" + game.iOSAppId
                                           : "market://details?id=" + game.androidAppPackageName);
 }

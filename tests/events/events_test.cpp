@@ -956,4 +956,41 @@ INSTANTIATE_TEST_SUITE_P(Behind, EventEndsUnseen,
                              {"DailyDraw", [](Player& player) { player.scene().menu->openDraw(); }}}),
                          [](const auto& of) { return of.param.name; });
 
+/** The words on a key, wherever they stand. */
+Ref<Object> wordsIn(const Ref<Object>& thing, const std::string& words) {
+    if (const auto text = std::dynamic_pointer_cast<stage::Text>(thing.shared()))
+        return text->letters() == words ? thing : Ref<Object>();
+    const auto group = std::dynamic_pointer_cast<Group>(thing.shared());
+    Ref<Object> found;
+    for (int i = 1; group && !found && i <= group->count(); ++i) found = wordsIn(group->child(i), words);
+    return found;
+}
+
+TEST(EventUpdate, LeadsToTheStoreThatTheGameCameFrom) {
+    for (const auto& [profile, page] :
+         {std::pair{"android", "market://details?id=com.quorvane.brontell"},
+          std::pair{"apple", "itms-apps://apps.apple.com/app/id1478203695"}, std::pair{"amazon", ""}}) {
+        SCOPED_TRACE(profile);
+        Player player(profile);
+        player.handset->phone.links.apps = {"market://", "itms-apps://"};
+        player.wait(playableAfter);
+        player.putAside();
+        EventData& event = player.game().eventData;
+        event.localEventId = 5;
+        event.requiredEventVersion = event.supportedEventVersion + 1;
+        event.eventState = EventState::activeNotSupported;
+        player.scene().events->guide->showUpdateApp();
+        player.wait(1000);
+        const auto key =
+            wordsIn(player.scene().overlays.eventGuide->parent(), player.scene().texts["update"].letters);
+        ASSERT_TRUE(key);
+        player.tap(key);
+        player.wait(500);
+        const auto& opened = player.handset->phone.links.opened;
+        const device::Alert* question = player.handset->phone.alerts.open();
+        EXPECT_EQ(opened.empty() ? "" : opened.back(), page);
+        EXPECT_EQ(question && question->title == "Rate this game", player.game().amazonBuild);
+    }
+}
+
 }  // namespace
