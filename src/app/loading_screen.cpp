@@ -13,13 +13,15 @@ constexpr double ringHeight = 0.871;  // of the screen, where a picture has no p
 // Pictures whose own shape is kept: height for each unit of width.
 constexpr double tallest = 2.1653333333333333;
 constexpr double tall = 1.775;
+constexpr double middling = 1.5;
 constexpr double broad = 1.3333333333333333;
 
 TitlePicture appleTitle(double w, double h) {
     const double r = h / w;
     if (w == 768) return {"Default-Portrait.png", w, h};
     if (w == 640 && h == 960) return {"Default@2x.png", w, h};
-    if (r < 1.55) return {"Default-Portrait.png", w, broad * w, broad * w * (r < 1.47 ? 0.916 : 0.942)};
+    if (r <= 1.4) return {"Default-Portrait.png", w, broad * w, broad * w * 0.916};
+    if (r < 1.55) return {"Default@2x.png", w, middling * w, h / 2 + (ringHeight - 0.5) * middling * w};
     if (w == 320) return {"Default.png", w, h};
     if (w == 1125 && h == 2436) return {"Default-812h@3x.png", w, h};
     if (w == 750 && h == 1334) return {"Default-667h@2x.png", w, h};

@@ -32,6 +32,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, Titles,
                          testing::Values(Title{true, 768, 1024, "Default-Portrait.png", 1024 * 0.871},
                                          Title{true, 640, 960, "Default@2x.png", 960 * 0.871},
                                          Title{true, 1536, 2048, "Default-Portrait.png", 2048 * 0.916},
+                                         Title{true, 1488, 2266, "Default@2x.png", 1961.072},
                                          Title{true, 750, 1334, "Default-667h@2x.png", 1334 * 0.871},
                                          Title{true, 1125, 2436, "Default-812h@3x.png", 2436 * 0.871},
                                          Title{true, 1170, 2532, "Default-812h@3x.png", 2532 * 0.8725},
@@ -43,6 +44,37 @@ INSTANTIATE_TEST_SUITE_P(Screens, Titles,
                                          Title{false, 900, 1824, "Splash-812h@3x.png",
                                                912 + 0.5 * 0.745 * 900 * 2.1653333333333333},
                                          Title{false, 1216, 1824, "Splash@2x.png", 1824 * 0.867}));
+
+/** Pictures of another shape than the screen are enlarged until they cover it. */
+TEST(TitlePicture, ShowsTheWholeNameOnEveryScreen) {
+    constexpr double besideName = 0.033;  // of the picture's width, on each side
+    using device::System;
+    constexpr struct {
+        System system;
+        int width, height;
+    } screens[] = {
+        {System::apple, 1488, 2266},   {System::apple, 1640, 2360},   {System::apple, 1668, 2420},
+        {System::apple, 1536, 2048},   {System::apple, 640, 960},     {System::apple, 1170, 2532},
+        {System::android, 1440, 2160}, {System::android, 1536, 2048}, {System::android, 1200, 1920},
+        {System::android, 1080, 2340}, {System::android, 1440, 3200}};
+    for (const auto& [system, width, height] : screens) {
+        SCOPED_TRACE(std::to_string(width) + " x " + std::to_string(height));
+        device::Profile phone;
+        phone.system = system;
+        phone.pixelWidth = width;
+        phone.pixelHeight = height;
+        stage::HandClock clock;
+        stage::Stage stage{
+            {.width = static_cast<double>(width), .height = static_cast<double>(height), .assets = ASSETS},
+            clock};
+        const LoadingScreen screen(stage, stage.layer(), phone);
+        const auto picture = screen.group->child(2)->bounds();
+        EXPECT_GE(picture.xMin + besideName * picture.width(), 0);
+        EXPECT_LE(picture.xMax - besideName * picture.width(), width);
+        EXPECT_LE(picture.yMin, 0.5);
+        EXPECT_GE(picture.yMax, height - 0.5);
+    }
+}
 
 struct Ring : testing::Test {
     stage::HandClock clock;
