@@ -99,4 +99,19 @@ TEST_F(LateNetwork, OneAttemptAtATimeAndItsAnswerCountsThoughTheDialogIsClosed) 
     EXPECT_TRUE(copied());
 }
 
+TEST_F(LateNetwork, WhoHasSaidNoIsAskedAgainOnlyAfterAHalfDay) {
+    network(true);
+    phone().gameNetwork.agreed = false;
+    phone().gameNetwork.dismisses = true;
+    player.away(3600);
+    player.wait(1000);
+    phone().gameNetwork.dismisses = false;  // would say yes, if anybody asked
+    player.away(3600);
+    player.wait(1000);
+    EXPECT_FALSE(phone().gameNetwork.signedIn());
+    player.away(13 * 3600);
+    player.wait(1000);
+    EXPECT_TRUE(phone().gameNetwork.signedIn());
+}
+
 }  // namespace
