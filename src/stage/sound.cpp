@@ -89,7 +89,8 @@ class Ramp {
 
 /** The open audio device. It closes after the last sound that needs it. */
 struct Audio::Mixer {
-    bool open = Mix_OpenAudio(rate, MIX_DEFAULT_FORMAT, sides, buffer) == 0;
+    bool open = Mix_OpenAudioDevice(rate, MIX_DEFAULT_FORMAT, sides, buffer, nullptr,
+                                    SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) == 0;
     std::atomic<bool> heard = true;
     std::atomic<float> loudness = 1;  // of all together, on its way to what `heard` says
     enum Jumps { none, next, any };
