@@ -42,10 +42,10 @@ void WayBack::take(Seconds pocketed) {
     away_ = scene_.now() - game.lastSuspendTime.value_or(scene_.now());
     // Until it has caught up, nothing that happens here ends the event.
     game.eventData.eventConnectingState = inEvent(game);
+    checkNetwork();
     tellTime(pocketed);
     closeScreens(scene_, Waits::never);
     scene_.events->guide->comeBack();
-    checkNetwork();
     scene_.store->resume();
     scene_.timers.workTimer.resume();
     if (!waitsForServer()) goOn(Server::notNeeded);
@@ -55,7 +55,10 @@ void WayBack::take(Seconds pocketed) {
 bool WayBack::staysInGym(Seconds pocketed) {
     if (!inGym(scene_.game)) return false;
     const bool stays = pocketed >= 0 && pocketed <= longAbsence;
-    if (stays) scene_.networkTime->checkTime(true);
+    if (stays)
+        scene_.networkTime->checkTime(true);
+    else
+        scene_.networkTime->forget();
     return stays || !scene_.floor->gymDoor->returnFromGym();
 }
 
@@ -66,6 +69,7 @@ void WayBack::tellTime(Seconds pocketed) {
     allowForWrongClock(scene_.game, scene_.now());
 }
 
+/** First of all: whatever looks at the time may end something by it. */
 void WayBack::checkNetwork() {
     const Game& game = scene_.game;
     const bool offline = !game.isApple && !scene_.device.reachability.connected();

@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
+#include <functional>
 
 #include "cloud/cloud.h"
 #include "collection/collection.h"
@@ -21,6 +23,7 @@
 #include "game/offline.h"
 #include "game/saver.h"
 #include "game/standing.h"
+#include "gym/gym.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
@@ -728,6 +731,31 @@ TEST_F(EventsTest, TheBackKeyClosesWhatWasEarnedBeforeTheTasksBeneath) {
     player.handset->app.back();
     EXPECT_TRUE(over().tasks->visible);
     EXPECT_FALSE(over().eventEarnings->visible);
+}
+
+/** Who closed a screen on his way back looked at the event's time before the server was asked for it. */
+TEST_F(EventsTest, IsntEndedByAPhonesClockThatRunsAhead) {
+    stage::HandClock world(player.clock.today());
+    player.events = std::make_unique<EventServer>(ASSETS "/events", world);
+    restart();
+    press();
+    events().backToFactories();
+    const std::function<void()> screens[] = {[this] { player.scene().menu->openDraw(); },
+                                             [this] {
+                                                 tapTab(shopTab);
+                                                 player.scene().floor->gymDoor->enterGym();
+                                                 player.wait(2000);
+                                                 player.scene().gym->menuWanted(true);
+                                             }};
+    for (const auto& open : screens) {
+        player.putAside();
+        tapTab(menuTab);
+        open();
+        player.wait(1000);
+        player.away(static_cast<std::int64_t>(week) + 86400);
+        player.wait(3000);
+        EXPECT_EQ(event().eventState, EventState::active);
+    }
 }
 
 // What a player may be doing in the event's factory when its time is up
