@@ -158,7 +158,6 @@ void EventFiles::deleteOldEventFiles() {
     for (int old = event - 1; old >= std::max(1, event - keptBefore); --old) {
         std::error_code missing;
         if (!std::filesystem::exists(file(old, definitionName), missing)) continue;
-        for (const std::string name : names) std::filesystem::remove(file(old, name), missing);
-        std::filesystem::remove(scene_.device.documents.path(folderOf(old)), missing);
+        std::filesystem::remove_all(scene_.device.documents.path(folderOf(old)), missing);
     }
 }

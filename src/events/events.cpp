@@ -56,7 +56,10 @@ void Events::open() {
     listen(guide->gaveUp, [this] { serverSilent(); });
     listen(scene_.networkTime->measured,
            [this](bool refresh) { refresh ? files_->checkRemoteEventId() : checkEventState(); });
-    listen(scene_.networkTime->changed, [this] { stateChanged(); });
+    listen(scene_.networkTime->changed, [this] {
+        lookForEvent();
+        stateChanged();
+    });
     listen(scene_.countdownEnded, [this](Countdown kind) {
         if (kind != Countdown::event) return;
         checkEventState();
@@ -75,6 +78,13 @@ void Events::open() {
 
 void Events::initEvent() {
     if (!scene_.networkTime->server.empty()) scene_.networkTime->checkTime(true);
+}
+
+/** Nobody could be asked when the last one was over, or what was asked for didn't arrive. */
+void Events::lookForEvent() {
+    const Game& game = scene_.game;
+    const bool none = game.eventData.eventState == EventState::unknown;
+    if (none && timeKnown(game) && trophiesWon(game) > 0) files_->checkRemoteEventId();
 }
 
 void Events::forget() {
@@ -299,6 +309,7 @@ void Events::finishEvent() {
     if (!eventOver(game)) return;
     leave();
     const int boxes = ::finishEvent(game);
+    game.eventGraphicsSetupOk = false;  // the next one brings its own
     if (boxes > 0) {
         scene_.sounds->play(scene_.sounds->blingSound2);
         giftBoxesEarned(boxes);
@@ -311,7 +322,6 @@ void Events::finishEvent() {
 void Events::clearAway() {
     endTestEvent(scene_.game);
     files_->checkEventFiles();  // lets go of what isn't held any more
-    scene_.game.eventGraphicsSetupOk = false;
     initEvent();
 }
 

@@ -70,6 +70,7 @@ class Events : public View {
     std::unique_ptr<EventGuide> guide;
 
   private:
+    void lookForEvent();
     bool busy() const;
     void welcome();
     void dress();

@@ -758,6 +758,57 @@ TEST_F(EventsTest, IsntEndedByAPhonesClockThatRunsAhead) {
     }
 }
 
+TEST_F(EventsTest, IsFollowedByTheNextOneAlsoWhenThereWasNoNetworkAtItsEnd) {
+    for (const bool entered : {true, false}) {
+        SCOPED_TRACE(entered);
+        if (entered) press();
+        events().closeEventDialog();
+        hurry();
+        player.wait(2000);
+        auto internet = std::exchange(player.handset->phone.http.internet, nullptr);
+        player.wait(4000);
+        if (entered) events().finishEvent();
+        player.wait(4000);
+        player.clock.advance(1000 * static_cast<std::int64_t>(week));
+        player.handset->phone.http.internet = std::move(internet);
+        player.scene().networkTime->networkIs(true);
+        player.wait(2000);
+        EXPECT_EQ(event().localEventId, player.events->current());
+        EXPECT_EQ(event().eventState, EventState::active);
+    }
+}
+
+/** It may be there before the last one has been cleared away. */
+TEST_F(EventsTest, BringsItsOwnPicturesAlsoToWhoEntersItAtOnce) {
+    press();
+    hurry();
+    player.wait(6000);
+    ASSERT_TRUE(eventOver(game()));
+    player.clock.advance(1000 * static_cast<std::int64_t>(week));
+    player.wait(20);
+    bool dressed = false;
+    const auto heard = events().dressed.listen([&dressed] { dressed = true; });
+    events().finishEvent();
+    events().initEvent();
+    player.wait(1000);
+    events().guide->remove();
+    press();
+    EXPECT_EQ(game().currentFactory, eventFactoryNumber);
+    EXPECT_TRUE(dressed);
+}
+
+/** A phone may die while they arrive. */
+TEST_F(EventsTest, LeavesNothingOfItsFilesBehindEvenIfOneCameOnlyInPart) {
+    const auto folder = player.folder.path / "EventData";
+    const auto last = folder / std::to_string(player.events->current() - 1);
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(last);
+    for (const char* file : {"index.json", "100x100.png.1.part"}) std::ofstream(last / file) << "{";
+    restart();
+    EXPECT_EQ(event().eventState, EventState::active);
+    EXPECT_FALSE(std::filesystem::exists(last));
+}
+
 // What a player may be doing in the event's factory when its time is up
 struct Deed {
     const char* name;
