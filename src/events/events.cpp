@@ -359,13 +359,15 @@ void Events::collectProfits() {
     removeProfitsUI();
     if (!inEvent(scene_.game)) return;
     Floor& floor = *scene_.floor;
-    const bool doubled = game.eventData.doubledProfits;
+    // It is saved as soon as it is paid.
+    const bool doubled = std::exchange(game.eventData.doubledProfits, false);
     for (int table = 1; doubled && table <= tablesPerFactory; ++table)
         if (Worker& worker = *floor.workers[table]; worker.slot().isSleeping) worker.wakeUp();
     if (floor.boss->isSleeping) floor.boss->wakeUp();
-    // What can't be taken now is still worth twice as much later.
-    if (!floor.harvest->harvestProducts(HarvestType::reward, doubled)) return;
-    game.eventData.doubledProfits = false;
+    if (!floor.harvest->harvestProducts(HarvestType::reward, doubled)) {
+        game.eventData.doubledProfits = doubled;  // what can't be taken now is worth as much later
+        return;
+    }
     floor.workLoop->setToWork();
     scene_.saver->saveGame();
 }
@@ -391,7 +393,7 @@ void Events::settleVideo() {
 void Events::rewardVideoAd() {
     videoDoubt_.cancel();
     Game& game = scene_.game;
-    if (game.eventData.localEventId == 0) return;
+    if (!eventEntered(game)) return;  // it is over, and there may be another one
     game.eventData.doubledProfits = true;
     scene_.saver->saveGame();
     scene_.sounds->play(scene_.sounds->blingSound);

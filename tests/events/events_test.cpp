@@ -32,6 +32,7 @@
 #include "player.h"
 #include "rewards/flying_reward.h"
 #include "rewards/gift_dialog.h"
+#include "rewards/rich_player.h"
 #include "scene/game_ads.h"
 #include "scene/network_time.h"
 #include "scene/status_bar.h"
@@ -807,6 +808,55 @@ TEST_F(EventsTest, LeavesNothingOfItsFilesBehindEvenIfOneCameOnlyInPart) {
     restart();
     EXPECT_EQ(event().eventState, EventState::active);
     EXPECT_FALSE(std::filesystem::exists(last));
+}
+
+/** Its save is written at once, since a level is reached. */
+TEST_F(EventsTest, PaysTwiceOnlyOnceEvenIfThePhoneDiesThen) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.wait(60'000);
+    events().showProfitsUI();
+    player.wait(1000);
+    event().doubledProfits = true;
+    factory().totalMoneyEarned = factory().levelMoneyRequirement[2] - 1;
+    player.scene().saver->saveNow();
+    const Layout& l = player.scene().layout;
+    const Ref<Object> dialog = over().eventEarnings;
+    player.tap(dialog->x, dialog->y + 250 * l.scalerY);
+    while (over().eventEarnings->visible) player.wait(20);
+    ASSERT_GT(factory().factoryLevel, 1);
+    const double paid = game().money2;
+    player.scene().saver->problem();
+    player.handset.reset();
+    player.start();
+    player.wait(playableAfter);
+    EXPECT_EQ(game().money2, paid);
+    EXPECT_FALSE(event().doubledProfits);
+}
+
+/** Some phones tell very late that a video was watched. */
+TEST_F(EventsTest, CallsNobodyIntoTheNextOneForAVideoOfTheLast) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.wait(60'000);
+    auto fake = std::make_unique<FakeAds>();
+    const auto& wishes = fake->wishes;
+    const auto ads = std::exchange(player.scene().gameAds, std::move(fake));
+    events().showProfitsUI();
+    player.wait(1000);
+    tapDialog(over().eventEarnings, -116, 66);
+    ASSERT_EQ(wishes.size(), 1U);
+    wishes[0].cancel();
+    hurry();
+    player.wait(6000);
+    player.clock.advance(1000 * static_cast<std::int64_t>(week));
+    events().finishEvent();
+    player.wait(6000);
+    ASSERT_EQ(event().eventState, EventState::active);
+    wishes[0].reward();
+    EXPECT_EQ(game().currentFactory, 1);
 }
 
 // What a player may be doing in the event's factory when its time is up
