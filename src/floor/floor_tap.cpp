@@ -193,12 +193,16 @@ void FloorTap::showWorth(Side side) {
     worth.slide = tween(worth, {.alpha = 0}, worthFades);
 }
 
-/** Whoever holds the floor may let go anywhere; but a tap on the boss, or on what he says, is his. */
+/** Whoever holds the floor may let go anywhere; but a tap on somebody, or on what the boss says, is his. */
 void FloorTap::keepFinger(const Touch& touch) {
     if (touch.began()) scene_.floor->backdrop->floorGroup->hold(touch.finger);
     const double way = std::hypot(touch.x - touch.xStart, touch.y - touch.yStart);
-    const bool onFloor = touch.yStart > scene_.floor->boss->desk->bounds().yMax;
-    if (!touch.ended() || onFloor || way > tapReach * scene_.layout.scaler) return;
+    if (!touch.ended() || way > tapReach * scene_.layout.scaler) return;
+    if (touch.yStart > scene_.floor->boss->desk->bounds().yMax) {
+        for (const auto& worker : scene_.floor->workers)
+            if (worker && worker->tapped(touch)) return;
+        return;
+    }
     const auto tapped = [&touch](const Ref<Group>& group) {
         return group->visible && group->bounds().contains(touch.place());
     };

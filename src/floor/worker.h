@@ -42,6 +42,8 @@ class Worker : public View {
     bool pickUpActive = false;  // the left hand fetches material
     /** Has a tool in his hand, or would take it: taps on the floor reach him. */
     bool canStrike() const;
+    /** By a finger that the floor has kept. */
+    bool tapped(const Touch& touch);
 
     Ref<Group> group;
     Face face;

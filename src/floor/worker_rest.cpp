@@ -113,6 +113,12 @@ void Worker::eventCompletedStance() {
     face.look("eyesstraight", "mouthsmile");
 }
 
+bool Worker::tapped(const Touch& touch) {
+    const bool his = touchArea_->bounds().contains(touch.place());
+    if (his) onTap(touch);
+    return his;
+}
+
 bool Worker::onTap(const Touch& touch) {
     const Game& game = scene_.game;
     if (inGym(game) || !touch.ended()) return false;

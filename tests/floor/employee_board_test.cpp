@@ -2,6 +2,7 @@
 #include "floor/floor.h"
 
 #include "floor/factory_switch.h"
+#include "floor/power_ups.h"
 #include "game/employee_of_the_day.h"
 #include "game/hold.h"
 #include "scene/tabs.h"
@@ -55,6 +56,22 @@ TEST_F(EmployeeBoardTest, aBillBuysTimeForWhoIsTapped) {
     pass(200);
     EXPECT_TRUE(board().dialogShown());
     EXPECT_GT(game.eotdEndTime, now() + 2 * eotdTime - 2);
+}
+
+/** It keeps every finger on the floor. */
+TEST_F(EmployeeBoardTest, whoIsTappedHearsOfItWhileTheMotivatorRuns) {
+    scene.floor->powerUps->startPowerUp(PowerUp::motivator);
+    worker(4).getSleep();
+    choose(4);
+    choose(4);
+    EXPECT_FALSE(worker(4).slot().isSleeping);
+    tapBoard();
+    tapBill();
+    pass(200);
+    ASSERT_TRUE(game.selectionMode);
+    choose(4);
+    EXPECT_FALSE(game.selectionMode);
+    EXPECT_TRUE(worker(4).slot().isEOTD);
 }
 
 TEST_F(EmployeeBoardTest, nobodyIsChosenByASecondTapOnTheBill) {
