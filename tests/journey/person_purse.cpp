@@ -66,7 +66,8 @@ std::optional<Person::Wish> Person::cheapestHere() {
 
 /** Grows with whatever coins buy. */
 int Person::belongings() {
-    int all = factoriesOpen(game()) + game().buildFactoryId + game().robotShopAvailable +
+    const bool builds = game().buildFactoryId != 0;  // until it is one more
+    int all = factoriesOpen(game()) + builds + game().robotShopAvailable +
               game().eventData.eventRobotShopAvailable + here().factoryLevel + here().tableLevel;
     for (const WorkerStats& worker : here().workerStats)
         all += employed(worker) + worker.level + worker.robotUpgradeLevel;

@@ -110,7 +110,8 @@ void Person::chooseEmployee() {
     const EmployeeBoard& board = *scene().floor->employeeBoard;
     if (game().eotdEndTime > 0 || !board.group->shown()) return;
     for (int tries = 0; tries < 3 && !board.dialogShown() && !game().selectionMode; ++tries) {
-        answerAll();  // something may fly before it
+        answerAll();  // something may fly before it, or call him away
+        openTab(floorTab);
         tap(drawing(board.group, "award"), 1500);
     }
     for (int tries = 0; tries < 20 && board.dialogShown(); ++tries)  // its television flickers, or waits
