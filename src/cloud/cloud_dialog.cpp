@@ -13,6 +13,7 @@
 #include "scene/shade.h"
 #include "scene/sounds.h"
 #include "text/drawn_words.h"
+#include "text/forms.h"
 
 using Result = device::CloudAnswer::Result;
 
@@ -310,7 +311,7 @@ void CloudDialog::showStatistics(bool shown) {
     const double levels = copy.currentLevelTotal.value_or(0);
     const std::string cap = stage::numberText(levelsPerRound * (1 + trophies));
     const std::string total = copy.currentLevelTotal ? stage::numberText(levels) + " / " + cap : unknown;
-    date->set(copy.cloudSaveDate);
+    date->set(writeDate(copy.cloudSaveDate, scene_.game.locale));
     statistics[0]->set(known ? stage::numberText(trophies) + "  [" + total + "]" : unknown);
     statistics[0]->scale(levels > longTotal ? longTotalSize : 1);
     const auto& money = copy.cloudSaveMoney;

@@ -22,6 +22,7 @@
 #include "scene/metals.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
+#include "text/forms.h"
 
 namespace {
 
@@ -205,7 +206,7 @@ void OrderBoard::showMultiplier(bool bonusJob) {
     const bool profit = acts(game, PowerUp::profit);
     multiplierText->visible = !profit && !bonusJob && multiplier != 1;
     bigMultiplier->visible = profit;
-    if (profit) bigMultiplier->set(profitText(profitBoost(game)));
+    if (profit) bigMultiplier->set(writeFraction(profitText(profitBoost(game)), game.locale));
 }
 
 /** Long numbers shrink until both have room on their line. */
@@ -224,7 +225,7 @@ void OrderBoard::fitLine() {
 void OrderBoard::animateMultiplier() {
     const double value = profitBoost(scene_.game);
     bigMultiplier.anim.cancel();
-    bigMultiplier->set(profitText(value));
+    bigMultiplier->set(writeFraction(profitText(value), scene_.game.locale));
     bigMultiplier->visible = true;
     multiplierText->visible = false;
 

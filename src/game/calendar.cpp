@@ -36,10 +36,10 @@ int midnightsBetween(Seconds then, Seconds now) {
     return static_cast<int>(std::clamp<double>(date(now) - date(then), -INT_MAX, INT_MAX));
 }
 std::string dateText(Seconds now) {
-    return print("%x", now);
+    return print("%m/%d/%y", now);
 }
 std::string timeText(Seconds now) {
-    return print("%X", now);
+    return print("%H:%M:%S", now);
 }
 std::string utcOffset(Seconds now) {
     return print("%z", now);

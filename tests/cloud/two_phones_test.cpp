@@ -239,6 +239,10 @@ TEST_P(TwoPhones, ACopyThatDoesntFitTellsItsDate) {
     Phone phone(GetParam(), account, {.trophies = 0, .level = 9, .coins = 77});
     phone.open();
     EXPECT_EQ(phone.dialog().date->letters(), date);
+    EXPECT_TRUE(phone.closes());
+    phone.game().locale = "DE";
+    phone.open();
+    EXPECT_EQ(phone.dialog().date->letters(), "20.12.25  19:55:02");
 }
 
 /** The answer to an early question, and the back key, change nothing any more. */
