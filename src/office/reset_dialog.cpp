@@ -41,6 +41,8 @@ constexpr double headingLeft = 28;
 constexpr double experienceDown = 36;
 constexpr double bonusWordDown = 67;
 constexpr double headingRoom = 240;
+constexpr double bonusPictureSize = 1.3;  // beside the same word above the board
+constexpr Point bonusPictureOff{-3, 4};   // its rim grows, too
 constexpr double rowsFrom = 92;
 constexpr double frameBelow = 22;
 constexpr double border = 4;
@@ -168,7 +170,13 @@ void ResetDialog::createBoard() {
         return words;
     };
     heading("experience", LetterSize::middle, experienceDown);
-    heading("bonus", LetterSize::large, bonusWordDown)->tint = gold;
+    const Label bonus = heading("bonus", LetterSize::large, bonusWordDown);
+    bonus->tint = gold;
+    if (scene_.specialFont) {
+        bonus.standOut(bonusPictureSize);
+        bonus->x += bonusPictureOff.x * l.scaler;
+        bonus->y += bonusPictureOff.y * l.scalerY;
+    }
     for (int factory = 1; factory <= factoriesPerRound; ++factory) createRow(factory);
 }
 

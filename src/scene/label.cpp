@@ -43,6 +43,12 @@ void Label::fit(double width, double size) const {
     (*this)->scale(letters_ ? std::min(size, width / letters_->width()) : size);
 }
 
+void Label::standOut(double growth) const {
+    if (!picture_) return;
+    picture_->scale(growth * picture_->scaleX);
+    picture_->flat = true;
+}
+
 stage::Ref<stage::Text> letters(const Scene& scene, const stage::Ref<stage::Group>& parent, LetterSize size,
                                 std::string_view written) {
     switch (size) {

@@ -30,6 +30,8 @@ class Label : public stage::Ref<stage::Object> {
     bool set(const Phrase& words);
     /** Shrinks letters that would be wider; pictures are drawn to fit. */
     void fit(double width, double size = 1) const;
+    /** Pictures that were drawn for a smaller place grow, and are coloured like letters. */
+    void standOut(double growth) const;
     void justify(stage::Text::Justify side) { letters_->justify = side; }
 
   private:

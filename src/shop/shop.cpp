@@ -38,8 +38,9 @@ constexpr double overTabs = 3;  // the clipboard reaches so far down behind them
 constexpr double signAside = 208;
 constexpr double signDown = 11;
 
-constexpr double newSignDown = 190;  // from the middle of the page
-constexpr int blinkTime = 500;       // milliseconds
+constexpr double newSignDown = 190;    // from the middle of the page
+constexpr double newSignWords = 1.75;  // a worker's badge has the same, smaller
+constexpr int blinkTime = 500;         // milliseconds
 constexpr int blinks = 7;
 constexpr int flashDelay = 200;
 constexpr int beatTime = 1000;
@@ -230,7 +231,7 @@ void Shop::createNewSign() {
     const auto sign = newSign_->picture("graphics2/brontell_new_content_sign_01.png");
     sign->scaleX = scene_.layout.scaler;
     sign->scaleY = scene_.layout.scalerY;
-    Label(scene_, newSign_, LetterSize::large, "newWorker");
+    Label(scene_, newSign_, LetterSize::large, "newWorker").standOut(newSignWords);
     newSign_->visible = false;
 }
 

@@ -75,11 +75,21 @@ const Arrangement& arrangement(int picture, std::string_view locale) {
     return usual;
 }
 
-std::vector<int> stripsOf(int picture, const Arrangement& lines) {
-    if (!lines.strips.empty()) return lines.strips;
-    std::vector<int> strips(lines.heights.size());
-    std::iota(strips.begin(), strips.end(), picture % perSheet);
-    return strips;
+/** The strips of a text and where they stand: in the middle, if the language needs fewer lines. */
+Arrangement arrange(int picture, std::string_view locale, std::size_t lines) {
+    Arrangement text = arrangement(picture, locale);
+    if (!text.strips.empty()) return text;
+    const double lowest = text.heights.back();
+    text.heights.resize(std::min(text.heights.size(), lines));
+    const double spared = lowest - text.heights.back();
+    for (double& height : text.heights) height += spared / 2;
+    text.strips.resize(text.heights.size());
+    std::iota(text.strips.begin(), text.strips.end(), picture % perSheet);
+    return text;
+}
+
+std::size_t linesOf(std::string_view text) {
+    return 1 + static_cast<std::size_t>(std::ranges::count(text, '\\'));
 }
 
 double across(int picture, bool left) {
@@ -100,10 +110,12 @@ SpecialFont::SpecialFont(stage::Stage& stage, std::string_view locale, double sc
         sheets_[sheets.number(row, "page")] = {.file = sheets.at(row, column),
                                                .group = sheets.at(row, "group")};
     const TextTable keys(textFile(assets, "keys"));
+    const TextTable texts(textFile(assets, locale));
     for (int row = 0; row < keys.rows(); ++row)
         if (const int picture = keys.number(row, "picture"))
             words_[picture] = {.left = keys.at(row, "align") == "left",
-                               .room = static_cast<double>(keys.number(row, "room"))};
+                               .room = static_cast<double>(keys.number(row, "room")),
+                               .lines = linesOf(texts.at(row, "text"))};
     prepareFontTextures("");
 }
 
@@ -133,9 +145,10 @@ double SpecialFont::wordsWidth(const stage::Sheet& sheet, int strip) const {
 
 double SpecialFont::width(int picture) const {
     const stage::SheetRef from = sheet(picture);
+    const auto words = words_.find(picture);
     double longest = 0;
-    if (from)
-        for (const int strip : stripsOf(picture, arrangement(picture, locale_)))
+    if (from && words != words_.end())
+        for (const int strip : arrange(picture, locale_, words->second.lines).strips)
             longest = std::max(longest, wordsWidth(*from, strip));
     return longest * scaler_;
 }
@@ -146,16 +159,15 @@ void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const
     const stage::SheetRef from = sheet(picture);
     if (words == words_.end() || !from) return;
 
-    const Arrangement& lines = arrangement(picture, locale_);
+    const Arrangement lines = arrange(picture, locale_, words->second.lines);
     const auto [top, bottom] = std::ranges::minmax(lines.heights);
     const double x = across(picture, words->second.left);
-    const std::vector<int> strips = stripsOf(picture, lines);
     // Words that stand in their middle keep their room: only what begins at its place has something behind
     // it.
     double longest = words->second.room;
     if (x != 0) {
         longest = 0;
-        for (const int strip : strips) longest = std::max(longest, wordsWidth(*from, strip));
+        for (const int strip : lines.strips) longest = std::max(longest, wordsWidth(*from, strip));
     }
     const double width = std::min(longest + outline, stripWidth);
     const auto area = label->clip(width * scaler_, (bottom - top + stripHeight) * scalerY_);
@@ -163,7 +175,7 @@ void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const
     area->place(middle * scaler_, (top + bottom) / 2 * scalerY_);
     for (std::size_t i = 0; i < lines.heights.size(); ++i) {
         const auto line =
-            area->sprite(stage::Frames().add({.name = "line", .sheet = from, .first = strips[i]}));
+            area->sprite(stage::Frames().add({.name = "line", .sheet = from, .first = lines.strips[i]}));
         line->place((x - middle) * scaler_, lines.heights[i] * scalerY_ - area->y);
         line->scaleX = scaler_;
         line->scaleY = scalerY_;

@@ -35,6 +35,7 @@ class SpecialFont {
     struct Words {
         bool left = false;  // they begin at the label's place; others have their middle there
         double room = 0;    // the widest a line may be
+        std::size_t lines = 1;
     };
 
     stage::SheetRef sheet(int picture) const;

@@ -112,6 +112,15 @@ TEST_F(TextsTest, linesFitTheirRoom) {
     }
 }
 
+TEST_F(TextsTest, chineseAndJapaneseHaveWideSigns) {
+    for (const char* language : {"JA", "ZH-HANS", "ZH-HANT"}) {
+        const TextTable table(textFile(ASSETS, language));
+        for (int row = 0; row < table.rows(); ++row)
+            EXPECT_EQ(table.at(row, "text").find_first_of("!?,;"), std::string::npos)
+                << language << ": " << table.at(row, "text");
+    }
+}
+
 TEST_F(TextsTest, joinsTextsThatHoldOthers) {
     EXPECT_EQ(Texts(ASSETS, "EN")["eulaText2Part2"].letters,
               "Tap 'Ok' to accept our\nTerms and Privacy Policy.");
@@ -142,9 +151,10 @@ TEST_F(TextsTest, picturesStandWhereTheirWordsBelong) {
         {"JA", 302, {{0, -40}, {0, 0}, {0, 38}}},
         {"JA", 506, {{0, -21}, {0, 19}}},
         {"ZH-HANS", 506, {{0, -21}, {0, 9}}},
-        {"RU", 1313, {{0, -27.8}, {0, -4}, {0, 19.8}}},
+        {"RU", 1313, {{0, -4}}},
         {"KR", 1313, {{0, -19}, {0, 11}}},
-        {"RU", 1101, {{0, -21}, {0, 19}}},
+        {"JA", 1811, {{251, -14}, {251, 9}}},
+        {"RU", 1101, {{0, -1}}},
         {"ZH-HANT", 1101, {{0, -2}}},
         {"JA", 1107, {{0, -8}, {0, 32}, {0, -60}}},
         {"RU", 1411, {{128, -2}}},
