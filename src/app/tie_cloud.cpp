@@ -4,6 +4,7 @@
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/incidents.h"
+#include "floor/tab_switch.h"
 #include "game/game.h"
 #include "management/management.h"
 #include "menu/cabinet.h"
@@ -18,6 +19,9 @@ void Ties::tieCloud() {
     Cloud& cloud = *scene_.cloud;
     Menu& menu = *scene_.menu;
     listen(menu.cloudWanted, [&cloud] { cloud.openDialog(); });
+    listen(scene_.floor->tabSwitch->selected, [this](int tab) {
+        if (tab == workersTab && scene_.floor->boss->camera->visible) scene_.cloud->preparePhoto();
+    });
     listen(scene_.floor->boss->photoWanted, [&cloud] { cloud.takePhoto(); });
     listen(scene_.floor->incidents->postcardWanted, [&cloud] { cloud.showPostcard(); });
     listen(cloud.photoClosed, [this] {

@@ -1,4 +1,6 @@
 #include "app/ties.h"
+#include "floor/floor.h"
+#include "floor/tab_switch.h"
 #include "game/game.h"
 #include "gym/gym.h"
 #include "gym/gym_guide.h"
@@ -6,9 +8,15 @@
 #include "gym/shoe_key.h"
 #include "gym/visit.h"
 #include "menu/menu.h"
+#include "scene/tabs.h"
+#include "shop/gym_sign.h"
+#include "shop/shop.h"
 #include "store/store.h"
 
 void Ties::tieGym() {
+    listen(scene_.floor->tabSwitch->selected, [this](int tab) {
+        if (tab == shopTab && !scene_.shop->gymSign->out()) scene_.gym->prepare();
+    });
     listen(scene_.gym->billPageMade,
            [this](const Ref<Group>& page, Point size) { scene_.store->showPacksIn(page, size); });
     listen(scene_.store->granted, [this](double) {

@@ -20,5 +20,8 @@ void Ties::tieOffice() {
     });
     listen(office.newRoundDue, [this] { startNewRound(scene_); });
     listen(office.celebrating, [this] { scene_.rewards->confettiRain->show(true); });
-    listen(scene_.floor->tabSwitch->selected, [&office](int) { office.close(); });
+    listen(scene_.floor->tabSwitch->selected, [&office](int tab) {
+        office.close();
+        if (tab == menuTab) office.prepare();
+    });
 }

@@ -12,6 +12,7 @@
 #include "game/publisher.h"
 #include "game/record.h"
 #include "game/saver.h"
+#include "scene/read_ahead.h"
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -99,6 +100,12 @@ void Cloud::back() {
         dialog->back();
     else if (photo)
         photo->back();
+}
+
+void Cloud::preparePhoto() {
+    firstPictures_ =
+        readAhead(stage_, {"graphics/brontell_big_boss_table1_02.png", "graphics/brontell_photo_frame_02.png",
+                           "graphics/brontell_bigbuttons2_03.png"});
 }
 
 void Cloud::takePhoto() {

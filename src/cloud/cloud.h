@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "cloud/account.h"
 #include "cloud/achievements.h"
@@ -22,6 +23,8 @@ class Cloud : public View {
     /** Once the floor stands. */
     void open();
 
+    /** The boss holds his camera, and the player may want one. */
+    void preparePhoto();
     /** Of everybody in the factory, or the card of the one who has left it. Closed, the card has done its
        duty, and he is gone for good. */
     void takePhoto();
@@ -57,6 +60,7 @@ class Cloud : public View {
     void share(const std::string& picture);
 
     Scene& scene_;
+    std::vector<SheetRef> firstPictures_;  // of the photo
     bool postcard_ = false;
     stage::Timer speaker_{stage_.schedule};
     stage::Timer busyEnd_{stage_.schedule};

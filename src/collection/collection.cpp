@@ -7,6 +7,7 @@
 #include "game/discoveries.h"
 #include "game/saver.h"
 #include "scene/catalogue.h"
+#include "scene/read_ahead.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -31,14 +32,13 @@ void Collection::close() {
 }
 
 void Collection::prepare() {
-    for (const char* picture :
-         {"graphics2/brontell_collection_ground_01.png", "graphics2/brontell_collection_strip_01.png",
-          "graphics2/brontell_collection_stage_01.png", "graphics2/brontell_collection_count_01.png",
-          "graphics2/brontell_collection_plate_01.png", "graphics2/brontell_collection_buttons_02.png",
-          "graphics/brontell_workers_buttons_06.png", "graphics/brontell_finger_02.png",
-          "graphics2/brontell_event_icons_05.png", "graphics2/brontell_giftbox3_03.png"})
-        stage_.prepare(stage_.sheet(picture));
-    stage_.prepare(scene_.sheets->titleBars.rows().front().sheet);
+    readAhead(stage_,
+              {"graphics2/brontell_collection_ground_01.png", "graphics2/brontell_collection_strip_01.png",
+               "graphics2/brontell_collection_stage_01.png", "graphics2/brontell_collection_count_01.png",
+               "graphics2/brontell_collection_plate_01.png", "graphics2/brontell_collection_buttons_02.png",
+               "graphics/brontell_workers_buttons_06.png", "graphics/brontell_finger_02.png",
+               "graphics2/brontell_event_icons_05.png", "graphics2/brontell_giftbox3_03.png"});
+    readTitleBars(scene_);
     stage_.prepare(largeProducts(scene_).find("1")->sheet);  // it is shown first
 }
 

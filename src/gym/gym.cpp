@@ -4,6 +4,7 @@
 #include "floor/gym_door.h"
 #include "gym/gym_shop.h"
 #include "gym/visit.h"
+#include "scene/read_ahead.h"
 #include "scene/scene.h"
 
 namespace {
@@ -32,6 +33,18 @@ Gym::~Gym() {
 
 void Gym::open() {
     scene_.floor->gymDoor->buildGym = [this] { return receive(); };
+}
+
+void Gym::prepare() {
+    const bool tablet = scene_.layout.iPad;
+    firstPictures_ = readAhead(
+        stage_, {"gym_assets/brontell_gym_100x100_08.png", "gym_assets/brontell_treadmill_04.png",
+                 tablet ? "gym_assets/brontell_buttons_gym_ipad_03.png"
+                        : "gym_assets/brontell_buttons_gym_iphone_03.png",
+                 tablet ? "gym_assets/brontell_gym_buttons_ipad_02.png"
+                        : "gym_assets/brontell_gym_buttons_iphone_02.png",
+                 "gym_assets/brontell_energy_machine_01.png", "gym_assets/brontell_gym_128x128_01.png",
+                 "gym_assets/brontell_treadmill_meter_06.png", "gym_assets/brontell_gym_boss_table_01.png"});
 }
 
 std::unique_ptr<View> Gym::receive() {

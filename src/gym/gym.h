@@ -2,6 +2,8 @@
 // looks.
 #pragma once
 
+#include <vector>
+
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -14,6 +16,8 @@ class Gym : public View {
     ~Gym() override;
     /** Opens the door, once the floor stands. */
     void open();
+    /** The player sees the door, and may come in. */
+    void prepare();
 
     Visit* visit = nullptr;  // while the player is there
 
@@ -26,4 +30,5 @@ class Gym : public View {
     std::unique_ptr<View> receive();
 
     Scene& scene_;
+    std::vector<SheetRef> firstPictures_;
 };

@@ -23,8 +23,8 @@
 #include "menu/settings.h"
 #include "menu/terms_dialog.h"
 #include "menu/testers_menu.h"
-#include "scene/catalogue.h"
 #include "scene/game_ads.h"
+#include "scene/read_ahead.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
@@ -66,13 +66,13 @@ void Menu::open() {
     listen(cabinet->backPressed, [this] { goBack(); });
     listen(eventButton->pressed, [this] { eventButtonPressed(); });
     listenToFloor();
-    // Whatever opens from here begins with one of these.
-    stage_.prepare(scene_.sheets->titleBars.rows().front().sheet);
+    readTitleBars(scene_);
 }
 
 void Menu::listenToFloor() {
     listen(scene_.floor->tabSwitch->selected, [this](int tab) {
         closeScreens();
+        readTitleBars(scene_);
         tab == menuTab ? show() : hide();
     });
     listen(scene_.floor->tabSwitch->reselected, [this](int tab) {

@@ -1,5 +1,7 @@
 #include "office/office.h"
 
+#include <string>
+
 #include "floor/bonus_job.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
@@ -10,7 +12,9 @@
 #include "office/office_screen.h"
 #include "office/reset_dialog.h"
 #include "office/tasks.h"
+#include "office/trophy_stand.h"
 #include "scene/game_ads.h"
+#include "scene/read_ahead.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -20,6 +24,23 @@ Office::Office(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 Office::~Office() = default;
+
+void Office::prepare() {
+    firstPictures_ = readAhead(
+        stage_, {"graphics/brontell_big_boss_heads1_04.png", "graphics/brontell_vault_door_03.png",
+                 "graphics/brontell_big_boss_mouths_02.png",
+                 scene_.layout.iPad ? "graphics/brontell_big_boss_buttons1_ipad_04.png"
+                                    : "graphics/brontell_big_boss_buttons1_iphone_04.png",
+                 "graphics/brontell_big_boss_eyes_01.png", "graphics/brontell_big_award_02.png",
+                 "graphics/brontell_big_boss_hands_03.png", "graphics/brontell_big_boss_wall1_01.png",
+                 "graphics/brontell_big_boss_table1_02.png", "graphics/brontell_factory_cards_01.png",
+                 "graphics/brontell_big_boss_desk_01.png", "graphics/brontell_trophy_stand_01.png"});
+    const Frames rims = trophyRims(stage_);
+    if (const auto* next = rims.find(std::to_string(nextTrophy(scene_.game).trophy))) {
+        stage_.prepare(next->sheet);
+        firstPictures_.push_back(next->sheet);
+    }
+}
 
 void Office::open() {
     if (screen) return;

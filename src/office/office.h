@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "scene/props.h"
 #include "stage/signal.h"
@@ -18,6 +19,8 @@ class Office : public View {
     explicit Office(Scene& scene);
     ~Office() override;
 
+    /** The player is in the menu, and may come. */
+    void prepare();
     void open();
     void openTasks();
     /** Whatever is open. */
@@ -44,4 +47,5 @@ class Office : public View {
     void startJob();
 
     Scene& scene_;
+    std::vector<SheetRef> firstPictures_;
 };

@@ -55,6 +55,12 @@ double trophyHeight(int trophy) {
     return trophy % 2 == 0 ? 60 : 78;
 }
 
+Frames trophyRims(stage::Stage& stage) {
+    Frames all;
+    for (const char* file : rims) all.add(stage.sheet(file));
+    return all;
+}
+
 TrophyStand::TrophyStand(Scene& scene, const Room& room, const TrophyGoal& goal)
     : View(scene.stage),
       scene_(scene),
@@ -101,13 +107,11 @@ void TrophyStand::createTrophy(const Room& room) {
     trophy->y = standing(height_);
     trophy->scale(trophySize);
     trophy.settle();
-    Frames outlines;
-    for (const char* file : rims) outlines.add(stage_.sheet(file));
     dark_ = trophy->sprite(scene_.sheets->mediumTrophies);
     dark_->tint = shadow;
     window_ = trophy->clip(windowWidth, height_);
     bright_ = window_->sprite(scene_.sheets->mediumTrophies);
-    rim_ = trophy->sprite(outlines);
+    rim_ = trophy->sprite(trophyRims(stage_));
     rim_->alpha = 0.5;
 }
 

@@ -7,6 +7,8 @@
 
 /** Some trophies are low. They are drawn in the middle of their frames. */
 double trophyHeight(int trophy);
+/** The bright edges around them, by their numbers. */
+Frames trophyRims(stage::Stage& stage);
 
 class TrophyStand : public View {
   public:

@@ -17,6 +17,7 @@
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
 #include "scene/fill.h"
+#include "scene/read_ahead.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -74,8 +75,7 @@ GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free, cons
 }
 
 void GiftDialog::prepare(stage::Stage& stage, const Look& look) {
-    for (const char* picture : {prizes, morePrizes, look.halo, look.panel, look.boxes})
-        stage.prepare(stage.sheet(picture));
+    readAhead(stage, {prizes, morePrizes, look.halo, look.panel, look.boxes});
 }
 
 GiftDialog::~GiftDialog() {

@@ -1,6 +1,7 @@
 #include "rewards/rewards.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 
 #include "floor/bonus_job.h"
@@ -24,6 +25,7 @@
 #include "rewards/flying_reward.h"
 #include "rewards/gift_box.h"
 #include "rewards/mystery_box.h"
+#include "scene/catalogue.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -70,6 +72,8 @@ void Rewards::open() {
     listen(scene_.statusBar->earningsWanted, [this] {
         if (!inEvent(scene_.game)) showEarnings(Visit::button);
     });
+    listen(scene_.floor->tabSwitch->selected, [this](int) { prepareEarnings(); });
+    prepareEarnings();
 }
 
 void Rewards::celebrate(int factory) {
@@ -81,6 +85,14 @@ void Rewards::celebrate(int factory) {
 }
 
 // --- All factories ---
+
+/** The player may look at them at any time, and sees a product of each. */
+void Rewards::prepareEarnings() {
+    const Frames& products = scene_.sheets->products;
+    for (int factory = 1; factory <= factoriesOpen(scene_.game); ++factory)
+        if (const auto* row = products.find(std::to_string(factory * productsPerFactory)))
+            stage_.prepare(row->sheet);
+}
 
 bool Rewards::longAway(Seconds away) const {
     const Game& game = scene_.game;

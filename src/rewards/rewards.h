@@ -34,6 +34,7 @@ class Rewards : public View {
     stage::Signal<> menuWanted;
 
     /** Long enough for something to have piled up. */
+    void prepareEarnings();
     bool longAway(Seconds away) const;
     /** After a long absence the list of all factories opens by itself. */
     void welcomeBack(Seconds away);

@@ -113,11 +113,12 @@ Texture::Found Texture::find(int grey) const {
 }
 
 bool Texture::prepare() {
-    if (look(0, false) || broken_) return true;
-    if (!prepared_.valid()) prepared_ = std::async(std::launch::async, [this] { return find(0); });
-    if (prepared_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-    upload(0, prepared_.get());
-    drawn = renderer_->frame;
+    if (!look(0, false) && !broken_) {
+        if (!prepared_.valid()) prepared_ = std::async(std::launch::async, [this] { return find(0); });
+        if (prepared_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+        upload(0, prepared_.get());
+    }
+    drawn = renderer_->frame;  // or it would be the first to go
     return true;
 }
 
@@ -215,7 +216,9 @@ void Sheets::expect(const std::shared_ptr<Texture>& texture) {
 }
 
 void Sheets::prepare(const SheetRef& sheet) {
-    if (sheet && sheet->texture) expected_.push_front(sheet->texture);
+    if (!sheet || !sheet->texture) return;
+    std::erase_if(expected_, [&](const auto& other) { return other.lock() == sheet->texture; });
+    expected_.push_front(sheet->texture);
 }
 
 void Sheets::readAhead() {

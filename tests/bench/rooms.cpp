@@ -220,7 +220,8 @@ const Moment moments[] = {
      }},
     {"photo",
      [](Guest& guest, int frame) {
-         if (frame == 0) guest.scene().cloud->takePhoto();
+         if (frame == 0) guest.chooseTab(workersTab);
+         if (frame == 30) guest.scene().cloud->takePhoto();
      }},
 };
 

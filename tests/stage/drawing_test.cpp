@@ -499,6 +499,28 @@ TEST_F(DrawingTest, aPreparedPictureIsReadBeforeItIsDrawn) {
     EXPECT_EQ(at(50, 50), pale);
 }
 
+TEST_F(DrawingTest, whatIsAskedForAgainStaysLonger) {
+    pictures.sheet("new.png", 10, {blue});
+    pictures.save();
+    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    const auto older = stage->root()->picture("white.png");
+    stage->draw();
+    older->visible = false;
+    const auto newer = stage->root()->picture("halves.png");
+    stage->draw();
+    newer->visible = false;
+    stage->prepare(stage->sheet("white.png"));
+    stage->draw();
+    stage->root()->picture("new.png");
+    stage->draw();
+    for (const char* picture : {"white.png", "halves.png"}) pictures.sheet(picture, 10, {green});
+    older->visible = newer->visible = true;
+    older->place(20, 20);
+    newer->place(50, 50);
+    EXPECT_EQ(at(20, 20), pale);
+    EXPECT_EQ(at(50, 50), green);
+}
+
 TEST_F(DrawingTest, aGraphicsChipThatForgotGetsThePicturesAgain) {
     stage->root()->picture("white.png")->place(50, 50);
     EXPECT_EQ(at(50, 50), pale);
