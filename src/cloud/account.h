@@ -29,6 +29,8 @@ class Account : public View {
         unreadable  // perhaps there is one: nobody overwrites it without being told
     };
     Copy copy() const;
+    /** The account has said what it holds. */
+    bool known() const { return copy() == Copy::none || copy() == Copy::there; }
     /** This game can go on with it. */
     bool usable() const;
 

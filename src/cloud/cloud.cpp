@@ -73,9 +73,10 @@ void Cloud::open() {
     achievements.open();
 }
 
-/** Who reads that there is no connection sees it come back. */
+/** Who reads that there is no connection sees it come back. Only Apple's players aren't asked for it. */
 void Cloud::lookAgain() {
-    if (!dialog || !scene_.game.isApple || account.connected()) return;
+    const bool canTry = account.connected() ? !account.known() : scene_.game.isApple;
+    if (!dialog || !canTry) return;
     dialog->look();
     achievements.catchUp();
 }

@@ -57,6 +57,7 @@ constexpr Point pickPlace{276, -280};
 constexpr double pickSize = 0.76;
 
 constexpr double pressTime = 150;
+constexpr int longestLook = 15000;  // whoever is asked: phone, network or account
 constexpr int longestSave = 20000;
 constexpr double fadeTime = 500;
 
@@ -197,6 +198,7 @@ void CloudDialog::refused() {
 
 void CloudDialog::look() {
     refused_ = false;
+    patience_.after(longestLook, [this] { refused(); });
     if (!account_.connected()) {
         signInWanted();
         return refresh();
@@ -248,8 +250,7 @@ void CloudDialog::refresh() {
     cloudOpenButton->visible = keys && !scene_.game.isApple;
     loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
     confirmButton->visible = confirmName_->visible = asking;
-    const bool signsIn = !connected && !refused_;
-    waiting_->visible = saving_ || signsIn || (main && !known);
+    waiting_->visible = saving_ || (!refused_ && (!connected || (main && !known)));
     const bool loses = copy != Account::Copy::none || looking_;  // another phone may have saved one
     triangle->visible = asking && (asks_ == Asks::load || loses);
     checkMark_->visible = done_ && main && copy == Account::Copy::there;
@@ -287,7 +288,7 @@ void CloudDialog::showStatus() {
         case Account::Copy::unreadable:
             return say("connectionFailed", middle);
         case Account::Copy::unknown:
-            return say("connecting", low);
+            return say(waiting_->visible ? "connecting" : "connectionFailed", low);
     }
 }
 
@@ -347,6 +348,7 @@ void CloudDialog::saved(const device::CloudAnswer& answer) {
         return;
     }
     account_.noteWritten();
+    ++looks_;
     looking_ = false;
     news_ = answer;
     if (!waited && asks_ != Asks::nothing) return;

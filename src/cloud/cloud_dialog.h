@@ -24,7 +24,7 @@ class CloudDialog : public View {
 
     /** Asks the account what it holds; signs in first where that is needed. */
     void look();
-    /** Nobody is signed in: there is nothing to wait for. */
+    /** There is nothing to wait for: nobody is signed in, or answers. */
     void refused();
     void back();
 
@@ -84,6 +84,7 @@ class CloudDialog : public View {
     Label confirmName_;
     Face watcher_;
     std::array<Ref<Sprite>, 2> hands_;
+    stage::Timer patience_{stage_.schedule};
     stage::Timer saveTimeOut_{stage_.schedule};
     stage::Timer blink_{stage_.schedule};
 };

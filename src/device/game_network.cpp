@@ -6,6 +6,7 @@ namespace device {
 
 void LocalGameNetwork::signIn(bool ask, SignedIn signedIn) {
     turns_.later([this, ask, signedIn = std::move(signedIn)] {
+        if (silent) return;
         agreed = agreed || (ask && !dismisses);
         signedIn_ = agreed && !fails;
         const SignIn refused = fails || ask ? SignIn::failed : SignIn::needsPlayer;

@@ -40,6 +40,7 @@ class LocalGameNetwork : public GameNetwork {
     LocalGameNetwork(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
 
     bool fails = false;
+    bool silent = false;  // is asked who plays, and never answers
     bool agreed = false;
     bool dismisses = false;  // the player closes the question
     std::vector<Achievement> achievements;

@@ -61,6 +61,10 @@ class Phone : public Player {
         press(dialog().confirmButton);
         wait(1200);
     }
+    bool says(const char* key) {
+        const auto* words = dynamic_cast<const stage::Text*>(&*dialog().description);
+        return words->letters() == scene().texts[key].letters;
+    }
     bool closes() {
         press(dialog().panel.cross);
         return !scene().cloud->dialog;
@@ -211,6 +215,34 @@ TEST_P(TwoPhones, AnAccountThatNeverAnswersKeepsNobody) {
     phone.wait(60'000);
     EXPECT_FALSE(phone.dialog().saveButton->visible);
     EXPECT_TRUE(phone.closes());
+}
+
+/** Neither who he is nor what he has saved is told. */
+TEST_P(TwoPhones, NobodyWaitsLongForAWordOfTheAccount) {
+    Phone phone(GetParam(), account, {.trophies = 0, .level = 2, .coins = 1});
+    const auto silence = [&phone](bool silent) {
+        phone.cloud().silent = phone.handset->phone.gameNetwork.silent = silent;
+    };
+    for (const bool stranger : {false, true}) {
+        SCOPED_TRACE(stranger ? "a stranger" : "somebody it knows");
+        silence(true);
+        if (stranger) phone.game().googlePlayLoginDone = phone.game().cloudInitDone = false;
+        phone.open();
+        EXPECT_TRUE(phone.says("connecting"));
+        phone.wait(16'000);
+        EXPECT_TRUE(phone.says("connectionFailed"));
+
+        silence(false);
+        if (stranger) {
+            EXPECT_TRUE(phone.closes());
+            phone.open();
+        } else {
+            phone.away(5);
+        }
+        phone.wait(1000);
+        EXPECT_TRUE(phone.dialog().saveButton->shown());
+        EXPECT_TRUE(phone.closes());
+    }
 }
 
 TEST_P(TwoPhones, ACopyThatDoesntFitLeavesTheGameAlone) {
