@@ -136,7 +136,10 @@ void CashDesk::purchased(const Transaction& told) {
     if (!known) grantGoods(game, slot, told.receipt, scene_.now());
     if (game.initiatedPurchase == told.product) game.initiatedPurchase.clear();
     // As long as it isn't on the disk, the store must tell again.
-    if (scene_.saver->saveNow()) google() ? service_.consume(told.product) : service_.finish(told);
+    if (!scene_.saver->saveNow())
+        consumeAfter(consumeRetry);
+    else
+        google() ? service_.consume(told.product) : service_.finish(told);
     if (known) return;
     if (goodsAt(slot).extra == Extra::tools) reportTools(scene_);
     scene_.saver->backUpAfter(game.isApple ? appleBackup : game.amazonBuild ? amazonBackup : googleBackup);

@@ -182,6 +182,18 @@ TEST_P(PurchaseTest, WhatAFullDiskRefusedIsGivenOutAtTheNextStart) {
     EXPECT_EQ(after.game.iapData.iapBillsPurchased, 60);
 }
 
+TEST_P(PurchaseTest, TheSameIsSoldAgainOnceTheDiskHasRoom) {
+    const auto unwritten = folder / "brontell.dat.new";
+    Session session(profile, folder.path, immortal);
+    std::filesystem::create_symlink("/dev/full", unwritten);
+    session.buy(slot::package1);
+    session.pass(10'000);
+    std::filesystem::remove(unwritten);
+    session.pass(10'000);
+    session.buy(slot::package1);
+    EXPECT_EQ(session.game.iapData.iapBillsPurchased, 60);
+}
+
 INSTANTIATE_TEST_SUITE_P(Stores, PurchaseTest, testing::Values("android", "apple", "amazon"),
                          [](const auto& one) { return std::string(one.param); });
 
