@@ -18,8 +18,9 @@ namespace {
 
 constexpr long redirects = 5;
 constexpr std::size_t largest = 4'000'000;  // bytes of a download: the largest sheet of pictures, unpacked
-constexpr long trickle = 100;               // bytes a second; a server that sends fewer counts as silent
-constexpr int longestSleep = 60'000;        // milliseconds; a new request wakes the worker earlier
+constexpr std::size_t longestText = 64'000;
+constexpr long trickle = 100;         // bytes a second; a server that sends fewer counts as silent
+constexpr int longestSleep = 60'000;  // milliseconds; a new request wakes the worker earlier
 
 std::string small(std::string_view text) {
     std::string result(text);
@@ -86,7 +87,8 @@ class Download {
 
 struct Request {
     std::string url;
-    std::unique_ptr<Download> download;  // none: the headers alone
+    bool head;                           // the headers alone
+    std::unique_ptr<Download> download;  // none: the text comes with the answer
     Http::Answered answered;
     HttpAnswer answer;
 };
@@ -104,8 +106,12 @@ std::size_t takeHeader(const char* bytes, std::size_t, std::size_t count, void* 
 }
 
 std::size_t takeBody(const char* bytes, std::size_t, std::size_t count, void* to) {
-    auto& download = static_cast<Request*>(to)->download;
-    return download ? download->write(bytes, count) : count;
+    auto& request = *static_cast<Request*>(to);
+    if (request.download) return request.download->write(bytes, count);
+    std::string& text = request.answer.text;
+    if (text.size() + count > longestText) return 0;
+    text.append(bytes, count);
+    return count;
 }
 
 }  // namespace
@@ -178,7 +184,7 @@ struct Internet::Worker {
         curl_easy_setopt(easy, CURLOPT_HEADERDATA, &request);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, takeBody);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, &request);
-        if (request.download) return;
+        if (!request.head) return;
         curl_easy_setopt(easy, CURLOPT_NOBODY, 1L);
         curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, patience.head);
     }
@@ -228,12 +234,13 @@ Internet::Internet(Patience patience) {
 Internet::~Internet() = default;
 
 void Internet::head(const std::string& url, Answered answered) {
-    worker_->ask(std::make_unique<Request>(Request{url, nullptr, std::move(answered), {}}));
+    worker_->ask(std::make_unique<Request>(Request{url, true, nullptr, std::move(answered), {}}));
 }
 
 void Internet::get(const std::string& url, const std::string& file, Answered answered) {
+    auto download = file.empty() ? nullptr : std::make_unique<Download>(file);
     worker_->ask(
-        std::make_unique<Request>(Request{url, std::make_unique<Download>(file), std::move(answered), {}}));
+        std::make_unique<Request>(Request{url, false, std::move(download), std::move(answered), {}}));
 }
 
 void Internet::poll(bool all) {
@@ -265,7 +272,9 @@ void LocalHttp::answer(const Page* page, const std::string* file, Answered answe
         answer = {page->status, page->headers};
         answer.headers.emplace("date", httpDate(turns_.clock().today()));
     }
-    if (file && answer.ok()) {
+    if (file && file->empty()) {
+        answer.text = page ? page->body : "";
+    } else if (file && answer.ok()) {
         Download download(*file);
         if (download.write(page->body.data(), page->body.size()) != page->body.size() || !download.keep())
             answer = {};

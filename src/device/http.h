@@ -1,5 +1,5 @@
-// Asks servers for their headers, and downloads files. All goes on beside the game; answers come on its
-// own turn, exactly once. A download stands in its place only when all of it has arrived.
+// Asks servers for headers and short texts, and downloads files. All goes on beside the game; answers come on
+// its own turn, exactly once. A download stands in its place only when all of it has arrived.
 #pragma once
 
 #include <functional>
@@ -15,6 +15,7 @@ namespace device {
 struct HttpAnswer {
     int status = 0;                              // 0: no server answered, or not in time
     std::map<std::string, std::string> headers;  // names in small letters
+    std::string text;                            // unless a file took it
 
     bool ok() const { return 200 <= status && status < 300; }
     /** Empty when the server sent none of that name. */
@@ -28,7 +29,8 @@ class Http {
     virtual ~Http() = default;
     /** The headers alone. Redirects are followed. */
     virtual void head(const std::string& url, Answered answered) = 0;
-    /** Downloads into a file; what stood there before stays until, and unless, that succeeds. */
+    /** Downloads into a file; what stood there before stays until, and unless, that succeeds. Without a name
+        a short text comes with the answer, also to a phone that has no room left. */
     virtual void get(const std::string& url, const std::string& file, Answered answered) = 0;
 };
 

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr const char* folder = "EventData";
-constexpr const char* announcement = "EventData/index.json";
 constexpr const char* definitionName = "index.json";
 constexpr const char* smallPictures = "100x100.png";
 constexpr const char* largePictures = "128x128.png";
@@ -38,19 +37,14 @@ std::string EventFiles::file(int event, const std::string& name) const {
 
 void EventFiles::checkRemoteEventId() {
     if (asked_) return;
-    std::error_code full;  // then the download fails, and tells
-    std::filesystem::create_directories(scene_.device.documents.path(folder), full);
     asked_ = true;
-    scene_.device.http.get(scene_.networkTime->server + "/index.json",
-                           scene_.device.documents.path(announcement),
-                           whileHere([this](const device::HttpAnswer& answer) { announced(answer.status); }));
+    scene_.device.http.get(scene_.networkTime->server + "/index.json", "",
+                           whileHere([this](const device::HttpAnswer& answer) { announced(answer); }));
 }
 
-void EventFiles::announced(int status) {
+void EventFiles::announced(const device::HttpAnswer& answer) {
     asked_ = false;
-    std::string text;
-    const bool read = status == answered && !scene_.device.documents.read(announcement, text);
-    const auto said = read ? readAnnouncement(text) : std::nullopt;
+    const auto said = answer.status == answered ? readAnnouncement(answer.text) : std::nullopt;
     if (!said) return;
     Game& game = scene_.game;
     game.eventData.remoteEventIdReceived = true;
@@ -69,7 +63,7 @@ void EventFiles::downloadEventFiles() {
     const int event = game.eventData.localEventId;
     if (checkEventFiles() || event == 0 || scene_.networkTime->server.empty()) return;
     tried_ = event;
-    std::error_code full;
+    std::error_code full;  // then the download fails, and tells
     std::filesystem::create_directories(scene_.device.documents.path(folderOf(event)), full);
     for (const std::string name : names) {
         if (whole(name)) continue;

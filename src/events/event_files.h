@@ -8,6 +8,9 @@
 #include "game/event_definition.h"
 #include "scene/props.h"
 
+namespace device {
+struct HttpAnswer;
+}
 struct Scene;
 
 class EventFiles : public View {
@@ -33,7 +36,7 @@ class EventFiles : public View {
     SheetRef sprite128Sheet;
 
   private:
-    void announced(int status);
+    void announced(const device::HttpAnswer& answer);
     void arrived(int event, const std::string& name, int status);
     bool whole(const std::string& name);
     void forget();

@@ -90,6 +90,16 @@ TEST_F(HttpTest, AFailedDownloadLeavesTheOldFile) {
     }
 }
 
+TEST_F(HttpTest, AShortTextNeedsNoFile) {
+    Internet internet(impatient);
+    internet.get(server.url("/event"), "", keep());
+    EXPECT_EQ(wait(internet).text, "the event");
+    answers.clear();
+    internet.get(server.url("/broken"), "", keep());
+    EXPECT_FALSE(wait(internet).ok());
+    EXPECT_EQ(files(), 0);
+}
+
 TEST_F(HttpTest, AFolderThatIsMissingFailsTheDownload) {
     Internet internet(impatient);
     internet.get(server.url("/event"), folder / "none/index.json", keep());

@@ -798,6 +798,17 @@ TEST_F(EventsTest, BringsItsOwnPicturesAlsoToWhoEntersItAtOnce) {
     EXPECT_TRUE(dressed);
 }
 
+/** Who plays it has its files; what the server says of it needs no room. */
+TEST_F(EventsTest, GoesOnForWhoseDiskHasBecomeFull) {
+    press();
+    events().backToFactories();
+    const auto news = player.folder.path / "EventData" / "index.json";
+    std::filesystem::remove(news);
+    std::filesystem::create_directory(news);  // so that nothing can be written there
+    restart();
+    EXPECT_EQ(event().eventState, EventState::active);
+}
+
 /** A phone may die while they arrive. */
 TEST_F(EventsTest, LeavesNothingOfItsFilesBehindEvenIfOneCameOnlyInPart) {
     const auto folder = player.folder.path / "EventData";
