@@ -26,7 +26,7 @@ struct Card {
 constexpr Card tabletCard{
     "graphics/brontell_bill_card_ipad_01.png", -271, -176, 26, 330, 20, {258, -4}, 0.86};
 constexpr Card shortCard{
-    "graphics/brontell_bill_card_iphone4_01.png", -212, -130, 26, 250, 20, {196, -4}, 0.8};
+    "graphics/brontell_bill_card_iphone4_01.png", -212, -130, 26, 240, 20, {196, -4}, 0.8};
 constexpr Card tallCard{"graphics/brontell_bill_card_iphone5_01.png", -212, -130, 44, 410, 22, {190, 20}, 1};
 
 const Card& cardFor(const Layout& layout) {
