@@ -50,7 +50,7 @@ void TreadmillKeys::createKey(int place) {
             .ease = Ease::inQuad,
             .rest = {1, 1},
             .guard = [this] { return !picker; },
-            .decided =
+            .sound =
                 [this, place] {
                     scene_.sounds->click();
                     if (scene_.game.gymData.treadmillLevel[place] == 0) notBought();

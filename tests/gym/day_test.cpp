@@ -299,6 +299,26 @@ TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
     EXPECT_EQ(gym().workerWorkoutBonus[runner], 10);
 }
 
+/** Who has just let go of a treadmill's key sees the result first, and nobody is chosen behind it. */
+TEST_F(TrainingDay, TellsItsResultToWhoIsAboutToChooseSomebody) {
+    enter();
+    chooseRunner();
+    tapUpTo(1);
+    tap(visit()->tabs->tabs[Visit::runners]);
+    const auto& key = visit()->keys->keys[middle].group;
+    const auto [x, y] = key->bounds().middle();
+    player.handset->stage.touch(stage::Touch::Phase::began, 1, x, y);
+    player.wait(player.frame);
+    player.handset->stage.touch(stage::Touch::Phase::ended, 1, x, y);
+    gym().gymEndTime -= day;
+    player.scene().counter(Countdown::gym).updateTime();
+    player.wait(2 * opened);
+    EXPECT_FALSE(visit()->keys->picker);
+    collect();
+    EXPECT_EQ(visit()->tab(), Visit::floor);
+    EXPECT_FALSE(key->shown());
+}
+
 TEST_F(TrainingDay, TurnsWhatThePlayerReadsIntoItsResult) {
     enter();
     chooseRunner();
