@@ -25,7 +25,7 @@ struct Hook {
     double onPhones;  // where the boss takes more room, and the drinks machine hides the last one
     double down;
 };
-constexpr Hook hooks[] = {{0.055, 0.055, 58}, {0.267, 0.267, 66}, {0.617, 0.64, 58}, {0.962, 0.88, 62}};
+constexpr Hook hooks[] = {{0.055, 0.055, 58}, {0.267, 0.267, 66}, {0.617, 0.64, 58}, {0.945, 0.88, 62}};
 
 }  // namespace
 

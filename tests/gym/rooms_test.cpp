@@ -3,6 +3,7 @@
 #include "game/saver.h"
 #include "gym/drink_machine.h"
 #include "gym/gym_shop.h"
+#include "gym/hall.h"
 #include "gym/treadmill.h"
 #include "gym/treadmill_keys.h"
 #include "gym/worker_picker.h"
@@ -223,6 +224,23 @@ TEST_P(InTheGym, ADrinkEndsWithWhateverComesNext) {
     player.wait(600);
     EXPECT_TRUE(risen);
     EXPECT_FALSE(treadmill.manned());
+}
+
+/** The pictures have a free rim. */
+TEST_P(InTheGym, WhatHangsOnItsWallIsWhole) {
+    constexpr double rim = 0.17;
+    const Hall hall(player.scene());
+    int things = 0;
+    for (int i = 1; i <= hall.group->count(); ++i) {
+        const Ref<Object> thing = hall.group->child(i);
+        const auto* sprite = dynamic_cast<const Sprite*>(&*thing);
+        if (!sprite || !sprite->name().starts_with("decor/")) continue;
+        ++things;
+        const stage::Bounds place = thing->bounds();
+        EXPECT_GE(place.xMin + rim * place.width(), 0) << sprite->name();
+        EXPECT_LE(place.xMax - rim * place.width(), player.width()) << sprite->name();
+    }
+    EXPECT_EQ(things, 4);
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, InTheGym, testing::Values("android", "tablet", "short"));
