@@ -17,7 +17,7 @@ constexpr Colour barColour = rgb(0x33, 0x24, 0x1a);
 constexpr int listenDelay = 100;  // a touch from before isn't meant for them
 
 constexpr int giftLevel = 4;     // of the first factory: beyond it there are gifts
-constexpr int watchTime = 1000;  // one may come, or be opened, while the player is here
+constexpr int watchTime = 1000;  // they come, and are collected, while the player is here
 constexpr int giftPause = 1500;
 constexpr int blinkTime = 200;
 constexpr int blinks = 6;
@@ -40,7 +40,7 @@ GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
     badge_ = std::make_unique<Badge>(scene, group, Point{sign.rest.x, sign.rest.y});
     show(1);
     watch_.every(watchTime, [this] {
-        if (gift_ != giftWaits()) refresh();
+        if (gift_ != giftWaits() || badge_->sprite->visible != rewardWaits(scene_.game)) refresh();
     });
     after(listenDelay, [this, open = std::move(open)] {
         for (int tab = 1; tab <= menu; ++tab)

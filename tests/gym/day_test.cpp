@@ -11,6 +11,7 @@
 #include "game/record.h"
 #include "game/saver.h"
 #include "game/standing.h"
+#include "game/tasks.h"
 #include "game/training.h"
 #include "game/work.h"
 #include "gym/drink_machine.h"
@@ -26,6 +27,8 @@
 #include "gym/worker_picker.h"
 #include "line.h"
 #include "menu/cabinet.h"
+#include "office/office.h"
+#include "office/tasks.h"
 #include "player.h"
 #include "scene/bill_tv.h"
 #include "scene/doubler.h"
@@ -378,6 +381,30 @@ TEST_F(TrainingDay, NobodyIsChosenFromAnotherTab) {
         EXPECT_EQ(visit()->keys->picker != nullptr, visit()->tab() == Visit::runners) << pause;
         visit()->keys->closePicker();
     }
+}
+
+/** Its menu's tab tells of rewards only while there are any. */
+TEST_F(TrainingDay, NothingBeckonsAfterTheLastRewardIsCollected) {
+    game().achievementProgress[Task::bonusJobs] = 5;
+    game().achievementRewardsCollected[Task::trophies] = 1;
+    game().achievementRewardsCollected[Task::discoveries] = 2;
+    ASSERT_TRUE(rewardWaits(game()));
+    enter();
+    const auto beckons = [this] {
+        const Ref<Group>& tabs = visit()->tabs->group;
+        for (int i = 1; i <= tabs->count(); ++i)
+            if (const auto* badge = dynamic_cast<const Sprite*>(&*tabs->child(i)))
+                if (badge->name() == "notification2" && badge->visible) return true;
+        return false;
+    };
+    tap(visit()->tabs->tabs[Visit::menu]);
+    tap(player.scene().menu->cabinet->keys[Cabinet::tasks]);
+    ASSERT_TRUE(beckons());
+    tap(player.scene().office->tasks->rows.front()->collectButton);
+    ASSERT_FALSE(rewardWaits(game()));
+    player.handset->app.back();
+    player.wait(opened);
+    EXPECT_FALSE(beckons());
 }
 
 TEST_F(TrainingDay, ToolsBoughtJustBeforeAreThereAtWork) {
