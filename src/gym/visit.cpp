@@ -84,7 +84,10 @@ void Visit::hear() {
         if (picks) guide->hide();
     });
     listen(shop->billsShort, [this] { boss->say(GymBoss::Says::getMore); });
-    listen(shop->bought, [this](GymWare) { machine->refresh(); });
+    listen(shop->bought, [this](GymWare) {
+        machine->refresh();
+        if (tab_ != shopTab) turnTo(tab_);  // a quick finger is there already
+    });
     listen(shoeKey->pressed, [this] { openDialog(); });
     onTouch(hall->floor, [this](const Touch& touch) {
         if (touch.began()) tap(touch);

@@ -17,6 +17,7 @@
 #include "gym/drink_machine.h"
 #include "gym/gym.h"
 #include "gym/gym_guide.h"
+#include "gym/gym_shop.h"
 #include "gym/gym_tabs.h"
 #include "gym/hall.h"
 #include "gym/shoe_key.h"
@@ -405,6 +406,23 @@ TEST_F(TrainingDay, NothingBeckonsAfterTheLastRewardIsCollected) {
     player.handset->app.back();
     player.wait(opened);
     EXPECT_FALSE(beckons());
+}
+
+/** Whoever buys a treadmill and goes to see it at once finds it. */
+TEST_F(TrainingDay, TheNextTreadmillIsThereForAQuickFinger) {
+    enter();
+    constexpr int next = 4;
+    for (const int tab : {Visit::floor, Visit::runners}) {
+        gym().treadmillLevel[next] = 0;
+        tap(visit()->tabs->tabs[Visit::shopTab]);
+        player.tap(visit()->shop->row(GymWare::nextTreadmill).button.group);
+        player.tap(visit()->tabs->tabs[static_cast<std::size_t>(tab)]);
+        player.wait(opened);
+        ASSERT_EQ(visit()->tab(), tab);
+        ASSERT_NE(gym().treadmillLevel[next], 0);
+        EXPECT_EQ(visit()->treadmills[next]->group->visible, tab == Visit::floor);
+        EXPECT_EQ(visit()->keys->keys[next].plus->shown(), tab == Visit::runners);
+    }
 }
 
 TEST_F(TrainingDay, ToolsBoughtJustBeforeAreThereAtWork) {
