@@ -43,12 +43,12 @@ void Lifecycle::suspend() {
 void Lifecycle::keep() {
     Game& game = scene_.game;
     scene_.menu->putAway();
+    scene_.rewards->putAway();
     if (!inGym(game) && game.currentFactoryWorkStarted) {
         storeFactoryState(scene_);
         scene_.floor->powerUps->pausePowerUps();
         scene_.floor->workLoop->stopCurrentFactoryWork();
     }
-    scene_.rewards->putAway();
     scene_.saver->saveNow();
 }
 

@@ -284,6 +284,12 @@ double FlyingReward::disappear() {
     return left;
 }
 
+void FlyingReward::settle() {
+    if (active || !group->visible || flyer_ == Flyer::productBox) return;
+    stop();
+    pay();
+}
+
 void FlyingReward::bringMegaphone() {
     const Game& game = scene_.game;
     const bool helps = !active && group->visible && flyer_ == Flyer::megaphone;  // one was just caught
@@ -295,6 +301,7 @@ void FlyingReward::bringMegaphone() {
 void FlyingReward::leaveFactory() {
     Game& game = scene_.game;
     if (!game.factory.has(game.currentFactory)) return;
+    settle();  // a bag holds the coins of its factory
     game.factory[game.currentFactory].giftSecondsLeft = disappear();
     left_.at(game.currentFactory) = flyer_;
 }

@@ -46,6 +46,8 @@ class FlyingReward : public View {
     bool appear(const FlightWish& wish = {});
     /** Ends the flight, and answers the seconds that were left of it. */
     double disappear();
+    /** Bills and coins that were caught don't have to land first: the player leaves. */
+    void settle();
     /** The megaphone comes at once when it can help. */
     void bringMegaphone();
 

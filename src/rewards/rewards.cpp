@@ -276,5 +276,6 @@ void Rewards::bankPaid() {
 }
 
 void Rewards::putAway() {
+    flyingReward->settle();
     dailyBank.reset();
 }

@@ -870,6 +870,24 @@ TEST_F(EventsTest, CallsNobodyIntoTheNextOneForAVideoOfTheLast) {
     EXPECT_EQ(game().currentFactory, 1);
 }
 
+TEST_F(EventsTest, KeepsTheCoinsOfABagForWhoIsCalledAwayAsHeCatchesIt) {
+    openFactories(game(), 2);
+    press();
+    hire();
+    events().closeEventDialog();
+    player.putAside();
+    FlyingReward& flyer = *player.scene().rewards->flyingReward;
+    ASSERT_TRUE(flyer.appear({.flyer = Flyer::cashBag, .force = true}));
+    player.wait(500);
+    player.tap(flyer.group);
+    const double coins = game().money, eventCoins = game().money2;
+    player.away(200);
+    player.wait(3000);
+    ASSERT_EQ(game().currentFactory, 1);
+    EXPECT_EQ(game().money, coins);
+    EXPECT_GT(game().money2, eventCoins);
+}
+
 // What a player may be doing in the event's factory when its time is up
 struct Deed {
     const char* name;

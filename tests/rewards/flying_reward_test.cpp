@@ -56,6 +56,18 @@ TEST_F(FlyingRewardTest, WhatIsCaughtIsCountedAndSaved) {
     EXPECT_EQ(after.lastProductBoxDay, dayOfMonth(static_cast<Seconds>(player.clock.today())));
 }
 
+/** Phones end what isn't on the screen. */
+TEST_F(FlyingRewardTest, WhatIsOnItsWayIsThePlayersWhenHeIsCalledAway) {
+    for (const Flyer kind : {Flyer::bill, Flyer::cashBag}) {
+        const Game before = player.game();
+        catchIt(kind);
+        player.handset->suspend();
+        player.killAndRestart();
+        EXPECT_EQ(player.game().bills, before.bills + (kind == Flyer::bill));
+        EXPECT_EQ(player.game().money > before.money, kind == Flyer::cashBag);
+    }
+}
+
 TEST_F(FlyingRewardTest, PresentsOpen) {
     for (const Flyer kind : {Flyer::giftBox, Flyer::mysteryBox}) {
         catchIt(kind);
