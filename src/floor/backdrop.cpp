@@ -211,7 +211,7 @@ Palette Backdrop::coloursOf(int factory) const {
 }
 
 void Backdrop::turnInto(int factory, double time) {
-    nextHall_->removeChildren();
+    endTurn();
     const Palette colours = coloursOf(factory);
     const auto copy = [this](const Ref<Box>& part, Colour tint) {
         const auto made = nextHall_->box(part->ownWidth, part->ownHeight, tint);
@@ -227,11 +227,14 @@ void Backdrop::turnInto(int factory, double time) {
     tween(nextHall_, {.alpha = 1}, {.time = time});
 }
 
+void Backdrop::endTurn() {
+    nextHall_->removeChildren();
+}
+
 void Backdrop::changeTheme() {
     const Game& game = scene_.game;
     const int factory = game.currentFactory;
     const Palette colours = coloursOf(factory);
-    nextHall_->removeChildren();
     bgRect->tint = colours.back;
     floorRect->tint = colours.floor;
     floorRect->fill(floorTiles(game.factory[factory].factoryUpgradeLevel));

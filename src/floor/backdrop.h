@@ -49,8 +49,10 @@ class Backdrop : public View {
     void setupDecorations();
     /** Colours, floor tiles and decorations of the current factory. */
     void changeTheme();
-    /** While its people leave, the hall takes on the look of another factory. The theme ends that. */
+    /** While its people leave, the hall takes on the look of another factory, whatever becomes of this one
+        meanwhile. Once they have left, it's the current factory's again. */
     void turnInto(int factory, double time);
+    void endTurn();
 
   private:
     void createLowestEdge();

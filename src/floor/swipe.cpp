@@ -11,7 +11,6 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
-#include "floor/speech_bubble.h"
 #include "floor/tab_switch.h"
 #include "game/boosts.h"
 #include "game/game.h"
@@ -52,8 +51,8 @@ std::vector<Swipe::Layer> Swipe::layers() const {
     add(scene_.floor->backdrop->backgroundGroup);
     add(scene_.floor->backdrop->floorGroup);
     add(scene_.floor->bossAnim->sight.flyingReward->parent());
+    add(scene_.layers.talk);
     addProp(scene_.floor->boss->group);
-    addProp(scene_.floor->speechBubble->group);
     if (scene_.game.selectedTab == floorTab) {
         addProp(scene_.floor->orderBoard->group);
         addProp(scene_.floor->employeeBoard->group);
@@ -198,7 +197,8 @@ void Swipe::welcome() {
 }
 
 void Swipe::finishPageChange(int towards) {
-    if (!scene_.floor->factorySwitch->changeToNeighbour(towards)) scene_.floor->backdrop->changeTheme();
+    scene_.floor->factorySwitch->changeToNeighbour(towards);
+    scene_.floor->backdrop->endTurn();
     rest();
     welcome();
     turns_.reset();

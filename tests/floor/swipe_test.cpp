@@ -2,7 +2,10 @@
 #include "floor/floor.h"
 
 #include "floor/backdrop.h"
+#include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
+#include "floor/factory_switch.h"
 #include "floor/floor_test.h"
 #include "game/hold.h"
 
@@ -93,6 +96,35 @@ TEST_F(SwipeTest, dropsWhatIsNoDrag) {
     letGo(400);
     drag(1000, 20);  // almost off the screen: the floor stays where it was last
     EXPECT_EQ(floorX(), 950);
+}
+
+TEST_F(SwipeTest, theNextHallStaysWhateverBecomesOfTheOldOne) {
+    drag(-300);
+    letGo(-300);
+    pass(100);
+    const Ref<Group>& halls = scene.layers.hall;
+    const Ref<Object> next = halls->child(halls->count());
+    EXPECT_GT(next->bounds().width(), 0);
+    scene.floor->factorySwitch->changeFactoryTextures();  // as when its ice has gone
+    EXPECT_GT(next->bounds().width(), 0);
+    pass(200);
+    EXPECT_EQ(next->bounds().width(), 0);
+}
+
+TEST_F(SwipeTest, theBossTakesHisWordsAlong) {
+    const Ref<Group>& words = scene.floor->speechBubble->group;
+    const auto besideHim = [&] { return words->toScreen({}).x - scene.floor->boss->group->toScreen({}).x; };
+    const double place = besideHim();
+    scene.floor->bossAnim->talk->about(Talk::slogan);
+    pass(640);
+    drag(-300);
+    letGo(-300);
+    EXPECT_TRUE(words->visible);
+    for (int i = 0; i < 19; ++i) {
+        pass(10);
+        EXPECT_NEAR(besideHim(), place, 30) << words->alpha;
+    }
+    EXPECT_LT(words->alpha, 1) << "he hasn't come to his end";
 }
 
 TEST_F(SwipeTest, fastTapsLeadNowhere) {
