@@ -77,7 +77,7 @@ void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
     updateBossSleep();
     scene_.floor->incidents->refresh();
     scene_.floor->incidents->checkResignedWorker();
-    for (const auto& worth : scene_.floor->boss->clickCounters) worth->alpha = 0;
+    for (const auto& worth : scene_.floor->boss->clickCounters) worth->visible = false;
     entered();
 }
 

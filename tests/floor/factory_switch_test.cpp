@@ -2,6 +2,7 @@
 #include "floor/floor.h"
 
 #include "floor/employee_board.h"
+#include "floor/floor_tap.h"
 #include "floor/floor_test.h"
 #include "floor/tab_switch.h"
 #include "floor/work_item.h"
@@ -158,6 +159,18 @@ TEST_F(FactorySwitchTest, theGloveTapsOnInTheNextFactory) {
     const double before = scene.floor->items[5]->progress;
     pass(400);
     EXPECT_GT(scene.floor->items[5]->progress - before, 1);  // he alone comes a tenth of a stroke at a time
+}
+
+TEST_F(FactorySwitchTest, whatTapsWereWorthStaysBehind) {
+    game.factory[1].bossLevel = 4;
+    scene.floor->workLoop->updateClickPower();
+    scene.floor->floorTap->onFloorTap({.forced = true});
+    pass(350);  // it fades
+    const auto& worth = scene.floor->boss->clickCounters[1];
+    ASSERT_TRUE(worth->shown());
+    go(2);
+    pass(10);
+    EXPECT_FALSE(worth->shown());
 }
 
 }  // namespace
