@@ -14,7 +14,7 @@ using Result = device::CloudAnswer::Result;
 namespace {
 
 constexpr const char* listTitle = "Brontell!";
-constexpr Seconds patience = 15;  // until it is asked again
+constexpr Seconds patience = 15;  // for a word from the account
 
 /** Google's accounts say it in a word when a copy was begun and never written. */
 Account::Answered inPlain(Account::Answered answered) {
@@ -30,7 +30,7 @@ Account::Account(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void Account::connect() {
     if (!scene_.game.isApple || !scene_.game.cloudSaveAvailable || answerDue_.running()) return;
-    answerDue_.after(1000 * patience, [] {});
+    answerDue_.after(1000 * patience, [this] { outOfReach(); });
     scene_.device.cloud.start(whileHere([this, attempt = ++attempts_](const device::CloudAnswer& answer) {
         const bool done = answer.result == Result::done;
         if (!done && attempt != attempts_) return;  // another one is under way
