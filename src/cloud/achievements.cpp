@@ -59,9 +59,11 @@ void Achievements::signIn(bool ask) {
 
 void Achievements::answer(bool asked, device::SignIn result) {
     Game& game = scene_.game;
+    bool& in = game.isApple ? game.loggedIntoGC : game.googlePlayLoginDone;
     const bool done = result == device::SignIn::done;
+    if (!done && in && scene_.device.gameNetwork.signedIn()) return;  // an earlier attempt was overtaken
     answerDue_.cancel();
-    (game.isApple ? game.loggedIntoGC : game.googlePlayLoginDone) = done;
+    in = done;
     changed();
     if (done) return load(true);
     // Whoever was asked has said no; Apple's players were asked at the start.

@@ -115,6 +115,58 @@ TEST(GameNetwork, ALostPlayerIsSignedInAgainAfterALongerAbsence) {
     EXPECT_TRUE(player.game().googlePlayLoginDone);
 }
 
+/** Answers when it is told to, in any order. */
+class SlowNetwork : public device::GameNetwork {
+  public:
+    void signIn(bool, SignedIn signedIn) override { asked.push_back(std::move(signedIn)); }
+    bool signedIn() const override { return in; }
+    void load(Loaded loaded) override { loaded(std::nullopt); }
+    void unlock(const std::string&) override {}
+    void reset() override {}
+    void showAchievements(std::function<void()>) override {}
+
+    bool in = false;
+    std::vector<SignedIn> asked;
+};
+
+TEST(GameNetwork, ALateNoSignsNobodyOut) {
+    stage::HandClock clock;
+    Folder folder;
+    device::Documents documents(folder.path);
+    const device::Profile profile = *device::findProfile("android");
+    device::LocalDevice phone(profile, documents, clock);
+    SlowNetwork network;
+    device::Device device{.profile = profile,
+                          .openedBy = {},
+                          .documents = documents,
+                          .http = phone.http,
+                          .reachability = phone.reachability,
+                          .alerts = phone.alerts,
+                          .links = phone.links,
+                          .share = phone.share,
+                          .permissions = phone.permissions,
+                          .reminders = phone.reminders,
+                          .store = phone.store,
+                          .ads = phone.ads,
+                          .gameNetwork = network,
+                          .cloud = phone.cloud,
+                          .analytics = phone.analytics,
+                          .quit = {}};
+    stage::Stage stage({.width = 768, .height = 1024}, clock);
+    Game game = newGame(profile);
+    Scene scene(game, stage, device);
+    Achievements achievements(scene);
+    achievements.signIn(false);
+    achievements.signIn(true);  // he wants something of it
+    network.in = true;
+    network.asked[1](device::SignIn::done);
+    network.asked[0](device::SignIn::failed);
+    EXPECT_TRUE(game.googlePlayLoginDone);
+    network.in = false;
+    network.asked[0](device::SignIn::failed);
+    EXPECT_FALSE(game.googlePlayLoginDone);
+}
+
 /** Whoever doesn't want to sign in is asked once, and again only when they press the key. */
 TEST(GameNetwork, ADismissedSignInIsNotRepeated) {
     Player player;
