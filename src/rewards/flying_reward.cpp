@@ -59,6 +59,7 @@ constexpr double duckEdge = 100;
 constexpr double duckDeep = 0.8;  // of the height
 constexpr double legTime = 5000;
 constexpr double duckLegTime = 3000;
+const Pace comes{.time = 200};  // out of thin air, and goes there again
 
 // Its wings, seen from its middle
 constexpr double wingUp = 12;
@@ -72,6 +73,7 @@ constexpr int batSet = 9;
 constexpr double popRise = 64;
 constexpr double popSize = 1.5;
 const Pace popUp{.time = 700, .ease = Ease::outQuad};
+const Pace vanishes{.time = 150, .delay = 550};  // what doesn't fly on, while it pops up
 const Pace home{.time = 500, .ease = Ease::inQuad};
 constexpr int tilt = 15;
 
@@ -234,7 +236,8 @@ void FlyingReward::takeOff() {
     const Layout& l = scene_.layout;
     active = true;
     group->scale(1);
-    group->alpha = 1;
+    group->alpha = 0;
+    fade_ = tween(group, {.alpha = 1}, comes);
     group->rotation = randomBetween(-5, 5);
     group->place(
         randomBetween(static_cast<int>(edge * l.scaler), static_cast<int>(l.contentWidth - edge * l.scaler)),
@@ -243,7 +246,8 @@ void FlyingReward::takeOff() {
     wings_.beat(flyer_ == Flyer::duck ? duckFlapTime : flapTime);
     flyOn();
     scene_.floor->bossAnim->animateBoss();
-    lives_.after(lifetime.draw(), [this] { disappear(); });
+    lives_.after(lifetime.draw(),
+                 [this] { fade_ = tween(group, {.alpha = 0}, comes, [this] { disappear(); }); });
 }
 
 /** From place to place; the duck roams everywhere, and looks where it goes. */
@@ -262,6 +266,8 @@ void FlyingReward::flyOn() {
 
 void FlyingReward::stop() {
     flight_.cancel();
+    fade_.cancel();
+    group->alpha = 1;
     wings_.fold();
 }
 
@@ -347,6 +353,8 @@ bool FlyingReward::onTouch(const Touch& touch) {
 void FlyingReward::pop() {
     stop();
     react();
+    const bool lands = flyer_ == Flyer::bill || flyer_ == Flyer::cashBag;
+    if (!lands) fade_ = tween(group, {.alpha = 0}, vanishes);
     const double facing = group->scaleX < 0 ? -1 : 1;
     flight_ = tween(group,
                     {.y = group->y - popRise * scene_.layout.scalerY,

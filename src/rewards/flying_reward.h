@@ -90,6 +90,7 @@ class FlyingReward : public View {
     bool forceGiftBox_ = false;
     std::optional<Seconds> giftBoxShownTime_;
     Tween flight_;
+    Tween fade_;
     stage::Timer appears_{stage_.schedule};
     stage::Timer lives_{stage_.schedule};
 };

@@ -56,6 +56,27 @@ TEST_F(FlyingRewardTest, WhatIsCaughtIsCountedAndSaved) {
     EXPECT_EQ(after.lastProductBoxDay, dayOfMonth(static_cast<Seconds>(player.clock.today())));
 }
 
+TEST_F(FlyingRewardTest, ComesAndGoesSoftly) {
+    constexpr double faint = 0.3;
+    const auto alphaWhenItGoes = [this] {
+        constexpr int longest = 13000;
+        double last = 1;
+        for (const auto end = player.clock.now() + longest; player.clock.now() < end;) {
+            if (!flyer().group->visible) return last;
+            last = flyer().group->alpha;
+            player.wait(RichPlayer::frame);
+        }
+        return last;
+    };
+    ASSERT_TRUE(send(Flyer::giftBox));
+    EXPECT_LT(flyer().group->alpha, faint);
+    player.wait(300);
+    EXPECT_EQ(flyer().group->alpha, 1);
+    EXPECT_LT(alphaWhenItGoes(), faint);
+    catchIt(Flyer::duck);
+    EXPECT_LT(alphaWhenItGoes(), faint);
+}
+
 /** Phones end what isn't on the screen. */
 TEST_F(FlyingRewardTest, WhatIsOnItsWayIsThePlayersWhenHeIsCalledAway) {
     for (const Flyer kind : {Flyer::bill, Flyer::cashBag}) {
