@@ -185,15 +185,20 @@ void Swipe::slidePageOut(int towards) {
     slide(-towards * scene_.layout.screenW, Ease::outQuad, [this, towards] { finishPageChange(towards); });
 }
 
-/** The hall is there already; its people fade in. */
+/** The hall is there already; all that stands and hangs in it fades in. */
 void Swipe::welcome() {
     const Floor& floor = *scene_.floor;
+    const auto fadeIn = [this](const Ref<Object>& object) {
+        object->alpha = 0;
+        return tween(object, {.alpha = 1}, fadesIn);
+    };
     for (const Ref<Group>& group : std::initializer_list<Ref<Group>>{
              floor.boss->group, floor.orderBoard->group, floor.employeeBoard->group, floor.workerGroup,
-             floor.itemGroup, floor.productGroup, floor.productCounterGroup, floor.handGroup}) {
-        group->alpha = 0;
-        tween(group, {.alpha = 1}, fadesIn);
-    }
+             floor.itemGroup, floor.productGroup, floor.productCounterGroup, floor.handGroup})
+        fadeIn(group);
+    moving([&](Prop<Group>& group) { fadeIn(group); });
+    for (auto& decoration : floor.backdrop->decorations)
+        if (decoration) decoration.anim = fadeIn(decoration);
 }
 
 void Swipe::finishPageChange(int towards) {

@@ -47,6 +47,24 @@ TEST_F(SwipeTest, everythingFollowsTheFinger) {
     EXPECT_TRUE(game.uiActive);
 }
 
+TEST_F(SwipeTest, nothingOfTheNextFactoryIsThereAtOnce) {
+    Prop<Group> cards = scene.layers.cards->group();
+    const auto follow =
+        scene.floor->swipe->moving.listen([&](const Swipe::Follows& follows) { follows(cards); });
+    const Backdrop& hall = *scene.floor->backdrop;
+    const double seen = 0.3;
+    drag(300);
+    letGo(300);
+    pass(210);
+    ASSERT_EQ(game.currentFactory, 1);
+    EXPECT_LT(scene.floor->workerGroup->alpha, seen);
+    EXPECT_LT(cards->alpha, seen);
+    for (int i = 1; i <= 4; ++i) EXPECT_LT(hall.decorations[i]->alpha, seen) << "decoration " << i;
+    pass(200);
+    EXPECT_EQ(cards->alpha, 1);
+    EXPECT_EQ(hall.decorations[2]->alpha, 1);
+}
+
 TEST_F(SwipeTest, leadsOnlyToOpenFactories) {
     enum Outcome { back, previous, next };
     struct Case {
