@@ -187,15 +187,17 @@ void Backdrop::setupDecorations() {
     }
 }
 
-/** What hangs outside, where people are hired, is seen whole. */
+/** What hangs outside, where people are hired, is seen whole. Behind the menu nothing is: the boards come back
+   with the wall, and over some of it. */
 void Backdrop::clearWall() {
     for (int i = 1; i <= decorationsOnWall; ++i) {
         Prop<Sprite>& decoration = decorations[i];
-        if (decoration->parent() == backgroundGroup) {
+        const bool inside = decoration->parent() == backgroundGroup;
+        if (inside && backgroundGroup->visible) {
             hideHalfHidden(decoration, boards);
         } else {
             decoration.anim.cancel();
-            decoration->alpha = 1;
+            decoration->alpha = inside ? 0 : 1;
         }
     }
 }

@@ -336,8 +336,10 @@ void RecruitScreen::close() {
 
     group->visible = false;
     const Backdrop& hall = *scene_.floor->backdrop;
-    for (std::size_t i = 1; i < hall.decorations.size(); ++i)
+    for (std::size_t i = 1; i < hall.decorations.size(); ++i) {
+        hall.decorations[i]->alpha = 0;  // is seen once board and thoughts have come back
         hall.backgroundGroup->insert(hall.decorations[i]);
+    }
     scene_.floor->backdrop->changeTheme();
 
     Boss& boss = *scene_.floor->boss;

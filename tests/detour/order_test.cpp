@@ -3,16 +3,21 @@
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "floor/backdrop.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
+#include "floor/speech_bubble.h"
 #include "game/boosts.h"
 #include "management/management.h"
 #include "management/podium.h"
+#include "management/recruit_screen.h"
+#include "management/worker_card.h"
 #include "scene/bill_tv.h"
 #include "scene/tabs.h"
 #include "shop/shop.h"
@@ -71,6 +76,42 @@ TEST_F(OrderTest, NothingPeepsOutBehindABoard) {
     ASSERT_TRUE(player.scene().floor->employeeBoard->group->visible);
     expectNothingPeepsOut("thawed");
     watch(1000, "thawed");
+}
+
+/** The boards and the boss's thoughts come a moment after the wall. */
+TEST_F(OrderTest, NoPictureFlashesBeforeItIsCovered) {
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"floor", [this] { player.tapTab(floorTab); }},
+        {"workers", [this] { player.tapTab(workersTab); }},
+        {"shop", [this] { player.tapTab(shopTab); }},
+        {"applicants sent home",
+         [this] {
+             player.game().medalAvailable = false;  // else the boss has no thoughts
+             player.turnTo(workersTab);
+             player.tap(player.scene().management->cards[tablesPerFactory]->hireButton);
+             player.settle();
+             ASSERT_TRUE(player.scene().management->recruitScreen->shown());
+             player.scene().management->recruitScreen->close();
+         }},
+    };
+    const Floor& floor = *player.scene().floor;
+    const Ref<Group>& bubble = floor.speechBubble->group;
+    for (const auto& [name, go] : ways) {
+        player.turnTo(menuTab);
+        go();
+        std::set<std::size_t> seen;
+        for (int frames = 0; frames < 20; ++frames) {
+            player.wait(Player::frame);
+            for (std::size_t i = 1; i < floor.backdrop->decorations.size(); ++i) {
+                const auto& thing = floor.backdrop->decorations[i];
+                const bool covered = bubble->shown() && bubble->bounds().contains(thing->bounds().middle());
+                if (thing->shown() && !covered)
+                    seen.insert(i);
+                else
+                    EXPECT_FALSE(seen.contains(i)) << name << ": " << thing->name();
+            }
+        }
+    }
 }
 
 /** The letters on the stage, wherever they are. */
