@@ -251,6 +251,7 @@ void DailyBank::fallApart() {
         tween(half, {.x = side * apart * l.contentWidth / pig->scaleX}, fliesApart,
               [half = half] { half->visible = false; });
     }
+    tween(shade, {.alpha = almostNothing}, toCounter);
     const Point counter = group_->fromScreen(scene_.statusBar->coin->toScreen({}));
     flight_ = tween(pig, {.x = counter.x, .y = counter.y, .scaleX = coinsSmall, .scaleY = coinsSmall},
                     toCounter, [this] { pay(); });

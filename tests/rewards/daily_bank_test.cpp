@@ -46,6 +46,17 @@ TEST_F(PiggyBankTest, PaysOnceADay) {
     EXPECT_TRUE(player.rewards().dailyBank);
 }
 
+TEST_F(PiggyBankTest, ItsDarknessLiftsWhileTheCoinsFly) {
+    open();
+    const auto shade = player.rewards().dailyBank->shade;
+    EXPECT_GT(shade->alpha, 0.5);
+    player.tap(player.rewards().dailyBank->collectButton);
+    for (int waited = 0; player.rewards().dailyBank && waited < broken; waited += RichPlayer::frame)
+        player.wait(RichPlayer::frame);
+    EXPECT_FALSE(player.rewards().dailyBank);
+    EXPECT_LT(shade->alpha, 0.1);
+}
+
 /** The day has the same number as that on which it paid. */
 TEST_F(PiggyBankTest, FliesAgainAfterAYear) {
     constexpr std::int64_t year = 365 * 86400;
