@@ -194,7 +194,8 @@ void Swipe::welcome() {
     };
     for (const Ref<Group>& group : std::initializer_list<Ref<Group>>{
              floor.boss->group, floor.orderBoard->group, floor.employeeBoard->group, floor.workerGroup,
-             floor.itemGroup, floor.productGroup, floor.productCounterGroup, floor.handGroup})
+             floor.itemGroup, floor.productGroup, floor.productCounterGroup, floor.handGroup,
+             scene_.layers.talk})
         fadeIn(group);
     moving([&](Prop<Group>& group) { fadeIn(group); });
     for (auto& decoration : floor.backdrop->decorations)

@@ -59,6 +59,7 @@ TEST_F(SwipeTest, nothingOfTheNextFactoryIsThereAtOnce) {
     ASSERT_EQ(game.currentFactory, 1);
     EXPECT_LT(scene.floor->workerGroup->alpha, seen);
     EXPECT_LT(cards->alpha, seen);
+    EXPECT_LT(scene.layers.talk->alpha, seen);
     for (int i = 1; i <= 4; ++i) EXPECT_LT(hall.decorations[i]->alpha, seen) << "decoration " << i;
     pass(200);
     EXPECT_EQ(cards->alpha, 1);
