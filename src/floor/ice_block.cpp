@@ -36,7 +36,6 @@ constexpr double splinterStart = 0.25;
 constexpr int splinterTurn = 10;
 const Pace splinterFlies{.time = 200, .ease = Ease::inQuad};
 constexpr int splintersOfCrack = 6;
-constexpr int splintersOfBlock = 14;
 
 constexpr int clickingTime = 150;
 constexpr int sweepTime = 20;  // milliseconds from one tap on all blocks to the next

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "floor/reward_bill.h"
+#include "game/game.h"
 #include "game/hold.h"
 #include "scene/lift.h"
 #include "scene/props.h"
@@ -48,7 +49,8 @@ class IceBlock : public View {
 
     Scene& scene_;
     std::array<Block, 10> blocks_;  // counted from 1
-    std::array<Prop<Sprite>, 30> splinters_;
+    static constexpr int splintersOfBlock = 14;
+    std::array<Prop<Sprite>, tablesPerFactory*(splintersOfBlock + 1)> splinters_;  // all may break at once
     std::size_t nextSplinter_ = 0;
     RewardBill bill_;
     std::optional<Lift> orders_;  // ice is tall: on short phones it would hide the price

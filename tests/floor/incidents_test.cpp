@@ -1,6 +1,8 @@
 #include "floor/incidents.h"
 #include "floor/floor.h"
 
+#include <cmath>
+
 #include "floor/bubble_wrap.h"
 #include "floor/envelope.h"
 #include "floor/floor_tap.h"
@@ -127,6 +129,24 @@ TEST_F(IncidentsTest, theMegaphonePopsAndBreaksEverything) {
     EXPECT_FALSE(scene.floor->incidents->iceBlock);
     EXPECT_TRUE(game.uiActive);
     EXPECT_EQ(game.bills, 8);
+}
+
+TEST_F(IncidentsTest, splintersFlyFromEveryBlockThatTheMegaphoneBreaks) {
+    strike(Incident::iceBlock, 30);
+    begin();
+    const Ref<Group> splinters = scene.floor->incidents->iceBlock->group;
+    scene.floor->incidents->iceBlock->breakAllIce();
+    for (int i = 0; i < 100 && incident(Incident::iceBlock).activeFactory != 0; ++i) pass(10);
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        const Ref<Group>& there = worker(slot).group;
+        const double near = 130 * scene.layout.scaler;
+        int flying = 0;
+        for (int i = 1; i <= splinters->count(); ++i) {
+            const Ref<Object> one = splinters->child(i);
+            flying += one->shown() && std::hypot(one->x - there->x, one->y - there->y) < near;
+        }
+        EXPECT_GE(flying, 10) << "from block " << slot;
+    }
 }
 
 TEST_F(IncidentsTest, aSweepThatIsCutShortGivesTheScreenBack) {
