@@ -42,6 +42,12 @@ void Drawing::cover(const SDL_Rect& pixels) {
     });
 }
 
+bool Drawing::goesOn(const Batch& next, int vertex) const {
+    if (batches.empty()) return false;
+    const Batch& last = batches.back();
+    return last.joins(next) && last.vertex + last.vertices == vertex;
+}
+
 Canvas::Canvas(RendererRef renderer)
     : renderer_(std::move(renderer)), life_(renderer_->life), layers_{nullptr} {
     SDL_GetRendererOutputSize(renderer_->sdl, &width_, &height_);

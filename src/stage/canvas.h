@@ -42,6 +42,8 @@ struct Batch {
 struct Drawing {
     /** Something opaque comes over these pixels: what lies behind it needn't be drawn. */
     void cover(const SDL_Rect& pixels);
+    /** It can be drawn with the last batch: nothing was between them, not even something hidden. */
+    bool goesOn(const Batch& next, int vertex) const;
 
     std::vector<Batch> batches;
     std::vector<SDL_Vertex> vertices;

@@ -163,7 +163,7 @@ void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
         drawing_.vertices.resize(static_cast<std::size_t>(from));
         return;
     }
-    if (drawing_.batches.empty() || !drawing_.batches.back().joins(how)) {
+    if (!drawing_.goesOn(how, from)) {
         drawing_.batches.push_back(how);
         drawing_.batches.back().vertex = from;
         drawing_.batches.back().index = static_cast<int>(drawing_.indices.size());

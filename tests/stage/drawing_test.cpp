@@ -182,6 +182,16 @@ TEST_F(DrawingTest, whatIsPartlyHiddenShowsTheRest) {
     EXPECT_EQ(at(20, 70), red);
 }
 
+/** Beneath it lies something of its own kind, and something else that it hides. */
+TEST_F(DrawingTest, whatHidesAnotherIsSeenItself) {
+    const auto root = stage->root();
+    root->box(10, 10, rgb(255, 0, 0))->place(10, 10);
+    root->picture("lamps.png")->place(50, 50);
+    root->box(80, 80, rgb(0, 255, 0))->place(55, 55);
+    for (const int place : {20, 50, 90}) EXPECT_EQ(at(place, place), green) << place;
+    EXPECT_EQ(at(10, 10), red);
+}
+
 TEST_F(DrawingTest, aClipCutsAroundItsMiddle) {
     const auto clip = stage->root()->clip(20, 10);
     clip->place(50, 50);
