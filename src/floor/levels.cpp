@@ -87,7 +87,9 @@ void Levels::askForRatingLater(int factory, int gained) {
     const bool passed = level == ratingLevel || (level == ratingLevel + 1 && gained > 1);
     if (game.ratingDone || factory > factoriesPerRound || factory % 2 == 0 || !passed) return;
     after(ratingDelay, [this] {
-        if (!powerUpRuns(scene_.game) && !scene_.overlays.dailyBank->visible) ratingWanted();
+        const bool busy = powerUpRuns(scene_.game) || inGym(scene_.game) ||
+                          scene_.overlays.open({&Overlays::collectDialog});
+        if (!busy) ratingWanted();
     });
 }
 

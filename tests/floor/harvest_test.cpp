@@ -152,6 +152,27 @@ TEST_F(HarvestTest, enoughCoinsRaiseTheFactory) {
     EXPECT_EQ(factory().totalMoneyEarned, 130);
 }
 
+TEST_F(HarvestTest, nobodyIsAskedForARatingOverSomethingElse) {
+    int asked = 0;
+    const auto asks = scene.floor->levels->ratingWanted.listen([&] { ++asked; });
+    const auto rise = [&] {
+        factory().factoryLevel = 13;
+        factory().levelMoneyRequirement[14] = factory().totalMoneyEarned = 100;
+        scene.floor->levels->checkLevelUp(1);
+        pass(3000);
+    };
+    for (const auto place : {&Overlays::dailyDraw, &Overlays::giftDialog, &Overlays::shareDialog}) {
+        rise();
+        scene.overlays.*place = stage.root()->group();
+        pass(2000);
+        EXPECT_EQ(asked, 0);
+        scene.overlays.*place = {};
+    }
+    rise();
+    pass(2000);
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(HarvestTest, theMakersHearOfTheFirstLevelsOnlyWhenTheyAsk) {
     factory().factoryLevel = 2;
     for (const int level : {3, 4, 5, 6}) factory().levelMoneyRequirement[level] = 10 * level;
