@@ -74,7 +74,7 @@ void App::replace(const Game& other, const Scene::Then& then) {
     build();
     scene_->saver = std::move(saver);
     startUp_->goOn();
-    scene_->saver->saveNow();  // before anything else can happen to it
+    scene_->saver->saveOther();  // before anything else can happen to it
     if (then) then(*scene_);
     stage_.audio.resume();  // it may have come from another app, which had the speaker
 }

@@ -87,6 +87,7 @@ void Cloud::openDialog() {
     listen(dialog->closing, [this] { closeDialog(); });
     listen(dialog->signInWanted,
            [this] { scene_.game.isApple ? account.connect() : achievements.signIn(true); });
+    listen(dialog->loadBegins, [this] { leaving(true); });
     listen(dialog->loadWanted, [this] { load(); });
     dialog->look();
     achievements.catchUp();
@@ -160,8 +161,9 @@ void Cloud::resume(Seconds away) {
 }
 
 void Cloud::load() {
-    const auto game = scene_.saver->gameFromCloud();
-    game ? scene_.gameReplaced(*game, {}) : closeDialog();
+    if (const auto game = scene_.saver->gameFromCloud()) return scene_.gameReplaced(*game, {});
+    closeDialog();
+    leaving(false);
 }
 
 void Cloud::offerLegacyGame() {

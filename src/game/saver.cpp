@@ -43,6 +43,14 @@ bool Saver::saveNow() {
     return problem().empty();
 }
 
+bool Saver::saveOther() {
+    if (!saveNow()) return false;
+    // The old game's backup would be the better file.
+    if (judgeRecord(record_).kind == RecordKind::unplayed)
+        documents_.rename(backup_.name, freeName(backup_.name));
+    return true;
+}
+
 void Saver::backUpAfter(std::int64_t milliseconds, std::int64_t rest) {
     turn_.after(milliseconds, [this, rest] {
         if (game_.achievementProgress[Task::harvests] > 0) begin(true);

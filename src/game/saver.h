@@ -26,6 +26,8 @@ class Saver {
     void saveGame();
     /** On suspend, on quit and after a purchase. Answers when the game lies on the disk, or that it can't. */
     bool saveNow();
+    /** Like saveNow, when another game has taken the place of the saved one. */
+    bool saveOther();
     /** Writes both files after a while; a new call begins the wait anew. Before the first harvest there is
         nothing worth a backup. Saves go on waiting for `rest` after it. */
     void backUpAfter(std::int64_t milliseconds, std::int64_t rest = 0);

@@ -45,6 +45,7 @@ bool CashDesk::google() const {
 }
 
 void CashDesk::open() {
+    closed_ = false;
     if (google()) return start_.after(googleStartDelay, [this] { start(); });
     start();
     prices.loadAfter(firstLoadDelay);
@@ -52,6 +53,10 @@ void CashDesk::open() {
     scene_.device.reachability.watch(whileHere([this](bool connected) {
         if (connected && scene_.game.iapData.appStoreInitDone) prices.load();
     }));
+}
+
+void CashDesk::close() {
+    closed_ = true;
 }
 
 void CashDesk::start() {
@@ -99,6 +104,7 @@ void CashDesk::release() {
 // What the store tells
 
 void CashDesk::hear(const Transaction& told) {
+    if (closed_) return;
     if (told.state == Transaction::State::ready) return ready(told.error == 0);
     release();
     scene_.game.iapData.appStoreInitDone = scene_.game.isApple;

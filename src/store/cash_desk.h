@@ -26,6 +26,8 @@ class CashDesk : public View {
 
     /** Begins to talk with the store. */
     void open();
+    /** Another game takes the place of this one: what the store still tells, it tells that one again. */
+    void close();
     /** Asks the store for one of the goods; its answer comes by itself. */
     void buy(int slot);
     /** The game was taken up again. */
@@ -47,6 +49,7 @@ class CashDesk : public View {
 
     Scene& scene_;
     device::Store& service_;
+    bool closed_ = false;
     bool buying_ = false;
     stage::Timer start_{stage_.schedule};
     stage::Timer patience_{stage_.schedule};

@@ -12,11 +12,15 @@
 #include "floor/tab_switch.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
+#include "game/goods.h"
 #include "game/record.h"
+#include "game/saver.h"
 #include "game/standing.h"
 #include "menu/settings.h"
 #include "player.h"
 #include "scene/tabs.h"
+#include "store/cash_desk.h"
+#include "store/store.h"
 
 namespace {
 
@@ -297,6 +301,42 @@ TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
     second.scene().cloud->closeDialog();
     second.wait(1000);
     EXPECT_FALSE(second.scene().cloud->dialog);
+}
+
+/** The store's word may come at any time: a parent has said yes. */
+TEST_P(TwoPhones, WhatIsPaidForWhileAGameIsLoadedIsInThatGame) {
+    Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    first.open();
+    first.save();
+    Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    while (second.handset->phone.alerts.open()) second.handset->phone.alerts.answer(1);
+    second.scene().store->cashDesk->buy(1);
+    second.open();
+    second.press(second.dialog().loadButton);
+    second.press(second.dialog().confirmButton);
+    ASSERT_TRUE(second.handset->phone.alerts.open());
+    second.handset->phone.alerts.answer(1);
+    second.wait(10'000);
+    EXPECT_EQ(second.game().achievementProgress[Task::trophies], 3);
+    EXPECT_EQ(second.game().bills, goodsAt(1).bills);
+}
+
+TEST_P(TwoPhones, ALoadedGameStaysThoughNothingWasEarnedInIt) {
+    Phone first(GetParam(), account, {.trophies = 0, .level = 1, .coins = 0});
+    first.open();
+    first.save();
+    Phone second(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    second.game().achievementProgress[Task::harvests] = 50;
+    second.scene().saver->backUpAfter(0);
+    second.wait(500);
+    second.open();
+    second.load();
+    for (int starts = 0; starts < 2; ++starts) {
+        EXPECT_EQ(second.game().achievementProgress[Task::trophies], 0);
+        second.handset.reset();  // killed
+        second.start();
+        second.wait(6000);
+    }
 }
 
 /** Between the look at the account and its answer another phone may have saved a better game. */
