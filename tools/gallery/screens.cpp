@@ -1,5 +1,7 @@
 #include "gallery/screens.h"
 
+#include <filesystem>
+
 #include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
 #include "collection/album.h"
@@ -15,6 +17,7 @@
 #include "floor/levels.h"
 #include "floor/power_ups.h"
 #include "game/calendar.h"
+#include "game/cloud_copy.h"
 #include "game/economy.h"
 #include "game/job_offer.h"
 #include "game/offers.h"
@@ -563,7 +566,12 @@ const std::vector<Screen> screens{
 
     // The cloud and photographs
     {"cloud-connecting", veteran, [](V& v) { start(v); v.phone().cloud.silent = true; v.scene().cloud->account.forget(); openCloud(v); }},
-    {"cloud-empty", veteran, [](V& v) { openCloud(v); }},
+    {"cloud-empty", veteran, [](V& v) {
+        start(v);
+        std::filesystem::remove(v.phone().cloud.account.path(cloudCopyName(v.game())));  // made by itself
+        v.scene().cloud->account.forget();
+        openCloud(v);
+    }},
     {"cloud-saved", veteran, [](V& v) { saveToCloud(v); }},
     {"cloud-load", veteran, [](V& v) { v.tap(saveToCloud(v).loadButton); }},
     {"cloud-save", veteran, [](V& v) { v.tap(saveToCloud(v).saveButton); }},
