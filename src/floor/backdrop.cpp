@@ -187,17 +187,15 @@ void Backdrop::setupDecorations() {
     }
 }
 
-/** What hangs outside, where people are hired, is seen whole. Behind the menu nothing is: the boards come back
-   with the wall, and over some of it. */
+/** What hangs outside, where people are hired, is seen whole. */
 void Backdrop::clearWall() {
     for (int i = 1; i <= decorationsOnWall; ++i) {
         Prop<Sprite>& decoration = decorations[i];
-        const bool inside = decoration->parent() == backgroundGroup;
-        if (inside && backgroundGroup->visible) {
+        if (decoration->parent() == backgroundGroup) {
             hideHalfHidden(decoration, boards);
         } else {
             decoration.anim.cancel();
-            decoration->alpha = inside ? 0 : 1;
+            decoration->alpha = 1;
         }
     }
 }

@@ -67,7 +67,7 @@ void Visit::furnish() {
     tv =
         std::make_unique<BillTv>(scene_, scene_.layers.gym,
                                  Point{l.screenW / 2 - tvAside * l.scaler, l.bossLineY + tvDown * l.scalerY});
-    hall->boards = {machine->group, tv->group};
+    hall->boards = {machine->group, tv->group, scene_.overlays.menu};
     shop = std::make_unique<GymShop>(scene_);
     shoeKey = std::make_unique<ShoeKey>(scene_);
     tabs = std::make_unique<GymTabs>(scene_,

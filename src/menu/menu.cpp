@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "device/device.h"
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
@@ -59,6 +60,7 @@ void Menu::open() {
     if (!scene_.game.isApple) quitDialog = std::make_unique<QuitDialog>(scene_);
     cabinet = std::make_unique<Cabinet>(scene_);
     scene_.overlays.menu = cabinet->group;
+    scene_.floor->backdrop->boards.emplace_back(cabinet->group);
     eventButton = std::make_unique<EventButton>(scene_, cabinet->group);
     updateEventButtonVisibility();
     listen(cabinet->pressed, [this](Cabinet::Key key) { openFrom(key); });

@@ -14,6 +14,9 @@
 #include "floor/power_ups.h"
 #include "floor/speech_bubble.h"
 #include "game/boosts.h"
+#include "gym/gym.h"
+#include "gym/gym_boss.h"
+#include "gym/visit.h"
 #include "management/management.h"
 #include "management/podium.h"
 #include "management/recruit_screen.h"
@@ -58,6 +61,30 @@ class OrderTest : public testing::Test {
         }
     }
 
+    using Pictures = std::vector<Ref<Sprite>>;
+    static void gather(const Group& group, Pictures& found) {
+        for (int i = 1; i <= group.count(); ++i) {
+            const Ref<Object> child = group.child(i);
+            const auto sprite = std::dynamic_pointer_cast<Sprite>(child.shared());
+            if (sprite && sprite->name().starts_with("decor/")) found.emplace_back(sprite);
+            if (const auto* inner = dynamic_cast<const Group*>(&*child)) gather(*inner, found);
+        }
+    }
+    /** What was seen isn't hidden a moment later. */
+    void expectNoFlash(const std::string& when, const Pictures& pictures, const Ref<Group>& bubble) {
+        std::set<std::string> seen;
+        for (int frames = 0; frames < 20; ++frames) {
+            player.wait(Player::frame);
+            for (const auto& picture : pictures) {
+                const bool covered = bubble->shown() && bubble->bounds().contains(picture->bounds().middle());
+                if (picture->shown() && !covered)
+                    seen.insert(picture->name());
+                else
+                    EXPECT_FALSE(seen.contains(picture->name())) << when << ": " << picture->name();
+            }
+        }
+    }
+
     Traveller player;
 };
 
@@ -80,6 +107,9 @@ TEST_F(OrderTest, NothingPeepsOutBehindABoard) {
 
 /** The boards and the boss's thoughts come a moment after the wall. */
 TEST_F(OrderTest, NoPictureFlashesBeforeItIsCovered) {
+    const Floor& floor = *player.scene().floor;
+    const auto& decorations = floor.backdrop->decorations;
+    const Pictures inside(decorations.begin() + 1, decorations.end());
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"floor", [this] { player.tapTab(floorTab); }},
         {"workers", [this] { player.tapTab(workersTab); }},
@@ -94,23 +124,19 @@ TEST_F(OrderTest, NoPictureFlashesBeforeItIsCovered) {
              player.scene().management->recruitScreen->close();
          }},
     };
-    const Floor& floor = *player.scene().floor;
-    const Ref<Group>& bubble = floor.speechBubble->group;
     for (const auto& [name, go] : ways) {
         player.turnTo(menuTab);
         go();
-        std::set<std::size_t> seen;
-        for (int frames = 0; frames < 20; ++frames) {
-            player.wait(Player::frame);
-            for (std::size_t i = 1; i < floor.backdrop->decorations.size(); ++i) {
-                const auto& thing = floor.backdrop->decorations[i];
-                const bool covered = bubble->shown() && bubble->bounds().contains(thing->bounds().middle());
-                if (thing->shown() && !covered)
-                    seen.insert(i);
-                else
-                    EXPECT_FALSE(seen.contains(i)) << name << ": " << thing->name();
-            }
-        }
+        expectNoFlash(name, inside, floor.speechBubble->group);
+    }
+    player.enterGym();
+    Pictures inGym;
+    gather(*player.scene().layers.gym, inGym);
+    ASSERT_EQ(inGym.size(), 4);
+    for (const int tab : {floorTab, shopTab}) {
+        player.turnTo(menuTab);
+        player.tapTab(tab);
+        expectNoFlash("gym", inGym, player.scene().gym->visit->boss->bubble);
     }
 }
 
