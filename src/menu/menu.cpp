@@ -108,6 +108,7 @@ void Menu::show() {
     cabinet->refresh();
     scene_.floor->boss->group->visible = false;
     if (!covered()) cabinet->group->visible = true;
+    firstPictures_ = Settings::prepare(scene_);
     cabinet->rock();
     if (quitDialog && quitDialog->shown()) quitDialog->close();
     steppedBack(covered());

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 #include "menu/cabinet.h"
 #include "scene/props.h"
@@ -86,5 +87,6 @@ class Menu : public View {
     void beginPreset(const PresetWish& wish);
 
     Scene& scene_;
+    std::vector<SheetRef> firstPictures_;  // of the settings
     stage::Timer reminderRefresh_{stage_.schedule};
 };

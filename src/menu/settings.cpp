@@ -28,6 +28,11 @@ struct Drawing {
 };
 constexpr Drawing wide{"graphics/brontell_settings_panel_01.png", 614};
 constexpr Drawing tall{"graphics/brontell_settings_panel_long_01.png", 594};
+const Drawing& drawingFor(const Layout& layout) {
+    return layout.iPad || layout.iPhone4 ? wide : tall;
+}
+constexpr const char* ground = "graphics/brontell_big_boss_table1_02.png";
+constexpr const char* brand = "graphics/brontell_logo3_01.png";
 constexpr double panelMargin = 12;  // to the title and to the shelf
 
 // Places on the panel: rows as shares of its height, columns from its middle
@@ -68,8 +73,7 @@ double footSize(const Layout& layout) {
 
 Settings::Settings(Scene& scene)
     : View(scene.stage),
-      screen(scene,
-             {.bar = "settings", .title = "settings", .ground = "graphics/brontell_big_boss_table1_02.png"}),
+      screen(scene, {.bar = "settings", .title = "settings", .ground = ground}),
       scene_(scene) {
     scene.overlays.settings = screen.group;
     const double tile = 256 * scene.layout.scaler;
@@ -86,9 +90,13 @@ Settings::Settings(Scene& scene)
 
 Settings::~Settings() = default;
 
+std::vector<SheetRef> Settings::prepare(const Scene& scene) {
+    return readAhead(scene.stage, {drawingFor(scene.layout).file, ground, brand});
+}
+
 void Settings::createPanel() {
     const Layout& l = scene_.layout;
-    const Drawing& drawn = l.iPad || l.iPhone4 ? wide : tall;
+    const Drawing& drawn = drawingFor(l);
     const double height = screen.bottom() - screen.top() - (footHeight + 2 * panelMargin) * l.scalerY;
     const double width = std::min(drawn.width * l.scaler, l.screenW - 2 * panelMargin * l.scaler);
     panel_ = screen.group->picture(drawn.file, width, height);
@@ -245,7 +253,7 @@ void Settings::createFoot() {
     const auto stand = [&](const Ref<Object>& thing, double right, double up) {
         thing->place(l.screenW / 2 + right * size * l.scaler, floor - up * size * l.scalerY);
     };
-    logo = screen.group->picture("graphics/brontell_logo3_01.png");
+    logo = screen.group->picture(brand);
     drawn_.size(logo, size);
     stand(logo, 0, logoUp);
 

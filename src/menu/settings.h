@@ -3,8 +3,10 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "scene/placing.h"
+#include "scene/read_ahead.h"
 #include "scene/title_screen.h"
 #include "stage/signal.h"
 
@@ -16,6 +18,8 @@ class Settings : public View {
   public:
     explicit Settings(Scene& scene);
     ~Settings() override;
+    /** The player may open them soon. */
+    static std::vector<SheetRef> prepare(const Scene& scene);
 
     stage::Signal<> closeWanted;
     stage::Signal<> cloudWanted;
