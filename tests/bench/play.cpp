@@ -36,6 +36,7 @@ double play(Player& player, int seconds) {
     for (const auto end = player.clock.now() + 1000 * seconds; player.clock.now() < end;) {
         player.tap(0.75 * player.width(), 0.75 * player.height());
         if (player.scene().floor->workers[5]->tableFull()) player.tap(player.scene().floor->boss->body);
+        if (player.scene().overlays.open()) player.putAside();  // a present flew under his finger
     }
     player.wait(2000);
     player.tap(player.scene().floor->boss->body);
