@@ -36,9 +36,10 @@ void AdCurtain::bringMusicBack() {
     music_.after(musicDelay, [this] { playMusic(); });
 }
 
+/** Unless something else has begun meanwhile: the draw of the day, or what the video brought. */
 void AdCurtain::playMusic() {
     const Game& game = scene_.game;
-    stage_.audio.stop(stage::Audio::musicChannel);
+    if (stage_.audio.playing(stage::Audio::musicChannel)) return;
     if (inGym(game)) return scene_.sounds->playTune(Tune::training);
     if (!powerUpRuns(game)) return scene_.sounds->playTune(Tune::work);
     scene_.sounds->playTune(runningHere(game) == PowerUp::music ? Tune::musicBox : Tune::hurry);

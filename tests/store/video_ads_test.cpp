@@ -6,6 +6,7 @@
 #include "floor/floor.h"
 #include "game/goods.h"
 #include "player.h"
+#include "scene/sounds.h"
 #include "store/cash_desk.h"
 #include "store/older_video_ads.h"
 #include "store/store.h"
@@ -68,6 +69,20 @@ TEST_F(VideoAdsTest, EveryEndOfAVideoIsSettled) {
         player.wait(videoWaits);
         EXPECT_TRUE(ads(player).videoAdAvailable) << "the next one";
     }
+}
+
+/** The draw of the day, for one, which can be opened at once. */
+TEST_F(VideoAdsTest, WhatBeginsRightAfterAVideoPlaysOn) {
+    Player player;
+    player.wait(videoWaits);
+    const auto music = [&player] { return player.handset->stage.audio.playing(stage::Audio::musicChannel); };
+    ads(player).showVideoAd(wish());
+    player.wait(1000);
+    EXPECT_FALSE(music());
+    while (ads(player).fullScreenBlackRect) player.wait(Player::frame);
+    const Solo solo(*player.scene().sounds, Tune::draw);
+    player.wait(1000);
+    EXPECT_TRUE(music());
 }
 
 TEST_F(VideoAdsTest, AServiceThatWakesLateStillBringsVideos) {
