@@ -215,6 +215,7 @@ TEST_F(WaveTest, WhatBeginsAfterAnAbsenceIsHeardWhole) {
             if (tuneBefore) player.audio.play(player.tune, {.loops = -1});
             player.audio.advance(10);
             player.audio.pause();
+            Player::hear();  // the last of the fade, which the device still writes
             std::filesystem::resize_file(record, 0);
             if (!tuneBefore) player.audio.play(player.click);
             player.audio.resume();
