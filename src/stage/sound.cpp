@@ -306,6 +306,7 @@ void Audio::pause() {
 
 void Audio::standStill() {
     if (!mixer_) return;
+    const Mixer::Cut cut(mixer_.get());  // a slow device hasn't faded by now
     Mix_Pause(-1);
     Mix_PauseMusic();
 }
@@ -319,6 +320,7 @@ void Audio::resume() {
         applyVolume(one);
     });
     if (!mixer_) return;
+    const Mixer::Cut cut(mixer_.get());
     Mix_Resume(-1);
     Mix_ResumeMusic();
     mixer_->heard = true;

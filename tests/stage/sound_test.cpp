@@ -155,6 +155,13 @@ struct WaveTest : testing::Test {
             samples.push_back(static_cast<float>(sides[0]) / 32768);
         return samples;
     }
+    /** The farthest way from one sample to the next. */
+    static float sharpest(const std::vector<float>& samples) {
+        float most = 0;
+        for (std::size_t i = 1; i < samples.size(); ++i)
+            most = std::max(most, std::abs(samples[i] - samples[i - 1]));
+        return most;
+    }
 };
 
 /** An ear hears a tick where the wave jumps. These sounds climb by 0.06 from one sample to the next. */
@@ -200,12 +207,25 @@ TEST_F(WaveTest, NothingTicks) {
                 Player::hear();
             }
         });
-        float sharpest = 0;
-        for (std::size_t i = 1; i < samples.size(); ++i)
-            sharpest = std::max(sharpest, std::abs(samples[i] - samples[i - 1]));
-        EXPECT_GT(sharpest, 0.02) << name << ": nothing is heard";
-        EXPECT_LT(sharpest, 0.1) << name;
+        EXPECT_GT(sharpest(samples), 0.02) << name << ": nothing is heard";
+        EXPECT_LT(sharpest(samples), 0.1) << name;
     }
+}
+
+/** Some phones ask for more of the wave only after the game has stopped waiting for them. */
+TEST_F(WaveTest, NothingTicksWhereTheDeviceIsSlow) {
+    setenv("SDL_DISKAUDIODELAY", "200", 1);
+    const auto slowly = [] { std::this_thread::sleep_for(std::chrono::milliseconds(250)); };
+    const auto samples = wave([&slowly](Player& player) {
+        player.audio.play(player.tune, {.loops = -1});
+        slowly();
+        player.audio.pause();
+        slowly();
+        player.audio.resume();
+        slowly();
+    });
+    setenv("SDL_DISKAUDIODELAY", "2", 1);
+    EXPECT_LT(sharpest(samples), 0.1);
 }
 
 /** What greets the player when he takes up his phone isn't lost in the tune's slow return. */
