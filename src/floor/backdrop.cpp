@@ -187,12 +187,16 @@ void Backdrop::setupDecorations() {
     }
 }
 
-/** What hangs outside, where people are hired, is seen whole. */
+/** What hangs outside, where people are hired, is seen whole. What the boss says and thinks covers the wall,
+   too, but reaches past the two beside him. */
 void Backdrop::clearWall() {
+    std::vector<Ref<Object>> withTalk = boards;
+    withTalk.emplace_back(scene_.layers.talk);
     for (int i = 1; i <= decorationsOnWall; ++i) {
         Prop<Sprite>& decoration = decorations[i];
         if (decoration->parent() == backgroundGroup) {
-            hideHalfHidden(decoration, boards);
+            const bool besideHim = 1 < i && i < decorationsOnWall;
+            hideHalfHidden(decoration, besideHim ? boards : withTalk);
         } else {
             decoration.anim.cancel();
             decoration->alpha = 1;

@@ -129,6 +129,13 @@ TEST_F(OrderTest, NoPictureFlashesBeforeItIsCovered) {
         go();
         expectNoFlash(name, inside, floor.speechBubble->group);
     }
+    for (const int tab : {floorTab, shopTab}) {
+        player.turnTo(workersTab);
+        ASSERT_TRUE(floor.speechBubble->group->shown());
+        EXPECT_TRUE(decorations[2]->shown() && decorations[3]->shown());  // beside him
+        player.tapTab(tab);
+        expectNoFlash("after his thoughts", inside, floor.speechBubble->group);
+    }
     player.enterGym();
     Pictures inGym;
     gather(*player.scene().layers.gym, inGym);
