@@ -60,8 +60,7 @@ class Management : public View {
     void pressed();
     /** Dips as if it had been pressed. */
     void dip(Prop<Group>& part, double time);
-    /** Everybody has his table: who hasn't taken a photo yet is shown the camera, once all cards stand still.
-     */
+    /** Who hasn't taken a photo yet is shown the camera, once everybody has his table. */
     void offerPhoto();
     /** Ends the hint at the camera, whichever way the player went on. */
     void endCameraTutorial();

@@ -33,8 +33,8 @@ class Rewards : public View {
     /** The menu had opened the list of factories, and is to be seen again. */
     stage::Signal<> menuWanted;
 
-    /** Long enough for something to have piled up. */
     void prepareEarnings();
+    /** Long enough for something to have piled up. */
     bool longAway(Seconds away) const;
     /** After a long absence the list of all factories opens by itself. */
     void welcomeBack(Seconds away);
