@@ -8,6 +8,7 @@
 #include "game/standing.h"
 #include "management/management.h"
 #include "menu/cabinet.h"
+#include "own_parts.h"
 #include "player.h"
 
 namespace {
@@ -136,22 +137,7 @@ TEST(GameNetwork, ALateNoSignsNobodyOut) {
     const device::Profile profile = *device::findProfile("android");
     device::LocalDevice phone(profile, documents, clock);
     SlowNetwork network;
-    device::Device device{.profile = profile,
-                          .openedBy = {},
-                          .documents = documents,
-                          .http = phone.http,
-                          .reachability = phone.reachability,
-                          .alerts = phone.alerts,
-                          .links = phone.links,
-                          .share = phone.share,
-                          .permissions = phone.permissions,
-                          .reminders = phone.reminders,
-                          .store = phone.store,
-                          .ads = phone.ads,
-                          .gameNetwork = network,
-                          .cloud = phone.cloud,
-                          .analytics = phone.analytics,
-                          .quit = {}};
+    device::Device device = withOwn(phone, phone.store, network);
     stage::Stage stage({.width = 768, .height = 1024}, clock);
     Game game = newGame(profile);
     Scene scene(game, stage, device);

@@ -11,6 +11,7 @@
 #include "game/goods.h"
 #include "game/new_game.h"
 #include "game/saver.h"
+#include "own_parts.h"
 #include "scene/scene.h"
 #include "store/cash_desk.h"
 
@@ -59,22 +60,7 @@ class Session {
           phone(profile, documents_, clock_),
           store(turns_, phone.alerts, profile, documents_.path("store"), fate),
           fate_(fate),
-          device_{.profile = profile,
-                  .openedBy = {},
-                  .documents = documents_,
-                  .http = phone.http,
-                  .reachability = phone.reachability,
-                  .alerts = phone.alerts,
-                  .links = phone.links,
-                  .share = phone.share,
-                  .permissions = phone.permissions,
-                  .reminders = phone.reminders,
-                  .store = store,
-                  .ads = phone.ads,
-                  .gameNetwork = phone.gameNetwork,
-                  .cloud = phone.cloud,
-                  .analytics = phone.analytics,
-                  .quit = {}},
+          device_(withOwn(phone, store, phone.gameNetwork)),
           game(newGame(profile)),
           scene_(game, stage_, device_) {
         scene_.saver = std::make_unique<Saver>(game, documents_, stage_.schedule, clock_);
