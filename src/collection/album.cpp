@@ -56,6 +56,7 @@ void Album::createTabs() {
 
 void Album::choose(bool ofThings) {
     onThings_ = ofThings;
+    stage_.turnPage();
     if (ofThings && !things)
         things = std::make_unique<ThingPages>(scene_, screen.group, AlbumPlaces(scene_, screen));
     tabs[0]->show(ofThings ? "workeroff" : "workeron");

@@ -116,7 +116,8 @@ void EventEarnings::createCollectButton() {
     collectText_ = words(collectButton_, "collect", collectPlace, collectWidth);
     sum_ = number(collectButton_, sumPlace);
     press(
-        collectButton_, [this] { return profitsAvailable_; }, [this] { collecting(); });
+        collectButton_, [this] { return profitsAvailable_ && !doubler_->acting(); },
+        [this] { collecting(); });
 }
 
 void EventEarnings::updateProfitsUI() {

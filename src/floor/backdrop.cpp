@@ -83,6 +83,7 @@ Backdrop::Backdrop(Scene& scene) : View(scene.stage), palettes(setColours), scen
     createLowestEdge();
     bgRect = scene_.layers.hall->box(0, 0);
     floorGroup = scene_.layers.hall->group();
+    floorGroup->ground = true;
     backgroundGroup = scene_.layers.hall->group();
     nextHall_ = scene_.layers.hall->group();
     nextHall_->flat = true;

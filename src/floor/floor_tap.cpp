@@ -219,18 +219,18 @@ bool FloorTap::onMotivatorTouch(const Touch& touch) {
         return false;
     }
     keepFinger(touch);
+    if (motivator.multitouchCount == 0) holding_.clear();
     if (touch.began()) {
-        ++motivator.multitouchCount;
+        holding_.insert(touch.finger);
         motivator.motivatorPressed = true;
         Boss& boss = *scene_.floor->boss;
         for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = hand->rest.y;
         boss.motivatorButtons->show("on");
         scene_.floor->bossAnim->bossHappy();
     }
-    if (touch.over()) {
-        motivator.multitouchCount = std::max(0, motivator.multitouchCount - 1);
-        if (motivator.multitouchCount == 0) motivator.motivatorPressed = false;
-    }
+    if (touch.over()) holding_.erase(touch.finger);  // unless it came before the motivator
+    motivator.multitouchCount = static_cast<int>(holding_.size());
+    if (holding_.empty()) motivator.motivatorPressed = false;
     return false;
 }
 

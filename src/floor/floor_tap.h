@@ -2,7 +2,9 @@
 // bangs on his desk, and what the tap was worth.
 #pragma once
 
+#include <cstdint>
 #include <optional>
+#include <set>
 #include <string_view>
 
 #include "scene/props.h"
@@ -53,6 +55,7 @@ class FloorTap : public View {
     void catchCoins(double coins);
 
     Scene& scene_;
+    std::set<std::int64_t> holding_;  // fingers on the motivator
     int rapidTapCount_ = 0;  // taps of the last moments; too many are one too many
     stage::Timer decay_{stage_.schedule};
     stage::Timer clickingModeEnd_{stage_.schedule};

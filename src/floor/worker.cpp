@@ -64,7 +64,7 @@ Worker::Worker(Scene& scene, int index)
 
 Worker::~Worker() {
     stopWork();
-    for (Ref<Object> object : std::initializer_list<Ref<Object>>{group, tool, leftHand, rightHand,
+    for (Ref<Object> object : std::initializer_list<Ref<Object>>{group, touchArea_, tool, leftHand, rightHand,
                                                                  harvestText, rosette_, readyProductCounter})
         object.remove();
 }
@@ -106,7 +106,9 @@ void Worker::createFigure() {
     progressBall->scaleX *= ballSize;
     progressBall->scaleY *= ballSize;
     progressBall.settle();
-    touchArea_ = group->box(touchSize * l.scaler, touchSize * l.scalerY);
+    // It lies there also while the place is free: who taps on it means the floor, whoever comes.
+    touchArea_ = scene_.floor->workerGroup->box(touchSize * l.scaler, touchSize * l.scalerY);
+    touchArea_->place(place_.x, place_.y);
     touchArea_->visible = false;
     touchArea_->touchable = true;
 }

@@ -121,7 +121,7 @@ bool Worker::tapped(const Touch& touch) {
 
 bool Worker::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    if (inGym(game) || !touch.ended()) return false;
+    if (inGym(game) || !group->visible || !touch.ended()) return false;
     if (scene_.game.selectionMode) {
         if (!heldByIncident()) scene_.floor->employeeBoard->enableSelectedEotdWorker(id);
         return true;

@@ -145,7 +145,8 @@ void Cabinet::lead(const Ref<Group>& key, Press press, Act on) {
         if (leads_ != key) return;
         leads_ = {};
         leaving_.reset();
-        if (scene_.game.uiActive) on();  // else something has opened meanwhile
+        // Else something has opened meanwhile.
+        if (scene_.game.uiActive && !scene_.overlays.popUpBillShop->visible) on();
     });
 }
 

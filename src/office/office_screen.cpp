@@ -1,6 +1,7 @@
 #include "office/office_screen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "floor/floor.h"
 #include "floor/power_ups.h"
@@ -62,7 +63,9 @@ OfficeScreen::OfficeScreen(Scene& scene)
         if (!celebrating()) closeWanted();
     });
     listen(poster_->started, [this] { jobWanted(); });
-    listen(cards_->trophyWanted, [this] { trophyWanted(); });
+    listen(cards_->trophyWanted, [this] {
+        if (selected_ == trophy) trophyWanted();  // else another finger has turned to something else
+    });
     listen(vault_->creditsWanted, [this] { showCredits(); });
     listen(scene.floor->powerUps->changed, [this] { tabs_[jobs]->desaturation = jobsRefused() ? 1 : 0; });
 }
@@ -144,7 +147,7 @@ void OfficeScreen::select(Tab tab) {
         boss_->turnTo(BigBoss::Sight::lockedVault);
         return vault_->rattle();
     }
-    selected_ = tab;
+    if (std::exchange(selected_, tab) != tab) stage_.turnPage();
     updateTabFrames();
     if (tab == jobs) showJobs();
     if (tab == trophy) showTrophy();

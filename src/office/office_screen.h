@@ -32,6 +32,8 @@ class OfficeScreen : public View {
     void beginCeremony();
     double tabsTop() const { return room_.screenFoot; }
     bool celebrating() const { return ceremony_ != nullptr; }
+    bool showsJobs() const { return selected_ == jobs; }
+    bool showsTrophies() const { return selected_ == vault; }
 
   private:
     enum Tab { jobs = 1, trophy, vault };

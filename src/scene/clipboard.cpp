@@ -1,5 +1,7 @@
 #include "scene/clipboard.h"
 
+#include <utility>
+
 #include "game/game.h"
 #include "game/standing.h"
 #include "scene/catalogue.h"
@@ -72,7 +74,7 @@ void Clipboard::createTab(Page page) {
 }
 
 void Clipboard::turnTo(Page page) {
-    shown_ = page;
+    if (std::exchange(shown_, page) != page) stage_.turnPage();
     frame_->show(std::to_string(page));
     for (const Page each : {upgrades, bills}) {
         pages_[each]->visible = each == page;

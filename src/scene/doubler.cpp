@@ -84,7 +84,7 @@ void Doubler::createTv() {
         choose(tv);
     };
     button(tv, std::move(press), [this] {
-        if (chosen(tv)) offer_.watch();
+        if (chosen(tv) && !scene_.overlays.popUpBillShop->visible) offer_.watch();
     });
     giveUp_.after(patience, [] {});
     spin();

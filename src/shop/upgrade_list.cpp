@@ -65,6 +65,7 @@ bool UpgradeList::closed() const {
 }
 
 bool UpgradeList::tapped(Upgrade upgrade) {
+    if (closed()) return false;
     scene_.tabs->updatePurchaseNotifications();
     const ShopRow row = shopRow(scene_.game, upgrade, scene_.now());
     tapped_[static_cast<std::size_t>(upgrade)] = row;
@@ -103,7 +104,8 @@ void UpgradeList::refuse(const ShopRow& row, Upgrade upgrade) {
 void UpgradeList::buy(Upgrade upgrade) {
     const ShopRow asked = tapped_[static_cast<std::size_t>(upgrade)];
     if (asked.key == ShopRow::Key::arrow) {
-        if (shopRow(scene_.game, upgrade, scene_.now()).key == ShopRow::Key::arrow) coinRainWanted();
+        const bool here = !closed() && scene_.game.selectedTab == shopTab;
+        if (here && shopRow(scene_.game, upgrade, scene_.now()).key == ShopRow::Key::arrow) coinRainWanted();
         return;
     }
     const double bills = scene_.game.bills;

@@ -55,6 +55,7 @@ class Object : public std::enable_shared_from_this<Object> {
     bool visible = true;
     bool touchable = false;  // takes touches though it is hidden itself
     bool catchable = false;  // flies about: whoever taps where it comes by means it, however fast he taps
+    bool ground = false;     // whoever holds on to it does so whatever others open
     Colour tint;             // multiplies
     Blend blend = Blend::normal;
     double desaturation = 0;  // 1 is grey
@@ -186,6 +187,7 @@ class Group : public Object {
 
     std::vector<std::shared_ptr<Object>> children_;
     bool holdsScreens_ = false;
+    bool opensScreens_ = false;  // and they come and go by what a finger does
 };
 
 class Clip : public Group {

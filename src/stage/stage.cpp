@@ -97,6 +97,12 @@ Ref<Group> Stage::layer() {
     return layer;
 }
 
+Ref<Group> Stage::screens() {
+    const auto layer = this->layer();
+    layer->opensScreens_ = true;
+    return layer;
+}
+
 void Stage::clear() {
     root_->removeChildren();
 }

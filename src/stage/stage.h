@@ -53,6 +53,8 @@ class Stage {
     const Ref<Group>& root() const { return root_; }
     /** One more layer, in front of the others. Whole screens stand in it; it is none itself. */
     Ref<Group> layer();
+    /** The same, for screens that are opened and closed: one finger at a time does that. */
+    Ref<Group> screens();
     /** All layers go, with what stands in them. */
     void clear();
     const Screen& screen() const { return screen_; }
@@ -88,6 +90,12 @@ class Stage {
     Point fromWindow(double x, double y) const;
     /** A finger's doing, in the game's units. */
     void touch(Touch::Phase phase, std::int64_t finger, double x, double y);
+    /** What a finger does a moment after it has left: as if it did so now. */
+    void act(const Touch& by, const std::function<void()>& deed);
+    /** A screen is the same and shows something else: to other fingers as if it had been opened. */
+    void turnPage();
+    /** Differs once a finger has opened, closed, changed or moved a screen. */
+    int turns() const;
     /** All fingers leave the screen without having meant anything. */
     void cancelTouches();
 

@@ -40,14 +40,16 @@ std::optional<Bounds> common(const Bounds& one, const Bounds& other) {
 
 void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
                     std::int64_t time) {
+    const double reach = sameSpot * widthOf(root);
+    Listeners open;
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
-        const double reach = sameSpot * widthOf(root);
-        Listeners open = near(root, place, reach);
+        open = near(root, place, reach);
         if (hasty(open, place, time)) return;
-        std::erase_if(open, [](const Listener& listener) { return listener.object.lock()->catchable; });
+        Tap tap{open, place, reach};
+        std::erase_if(tap.open, [](const Listener& listener) { return listener.object.lock()->catchable; });
         fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
-                            .tap = std::make_shared<Tap>(Tap{std::move(open), place, reach})};
+                            .tap = std::make_shared<Tap>(std::move(tap))};
     }
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
@@ -69,18 +71,56 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
         taps_.push_back(tap);
     }
     if (holder && !holder->removed()) {
-        ask(*holder, now);
+        act(root, now, [&] { ask(*holder, now); });
         tap->heard(holder, now, true);
         return;
     }
+    if (!now.began()) open = near(root, place, reach);
     // Nor was it meant for what has opened while the finger was down.
-    if (tapped && !tap->reaches(near(root, place, tap->reach), place)) now.phase = Touch::Phase::cancelled;
-    for (const auto& listener : near(root, place)) {
-        const auto object = listener.object.lock();
-        if (!object) continue;
-        const bool kept = ask(*object, now);
-        tap->heard(object, now, kept);
-        if (kept) return;
+    if (tapped && !tap->reaches(open, place)) now.phase = Touch::Phase::cancelled;
+    std::erase_if(open, [place](const Listener& listener) { return !listener.covers(place); });
+    act(root, now, [&] {
+        for (const auto& listener : open) {
+            const auto object = listener.object.lock();
+            if (!object) continue;
+            const bool kept = ask(*object, now);
+            tap->heard(object, now, kept);
+            if (kept) return;
+        }
+    });
+}
+
+void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed) {
+    const Objects before = screens(root);
+    const int page = pages_;
+    deed();
+    if (by.cancelled() || (pages_ == page && screens(root) == before)) return;
+    std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
+    takeOver(root, by);
+}
+
+/** What can be opened and closed, and is there now: each behind its layer. */
+Touches::Objects Touches::screens(const Ref<Group>& root) {
+    Objects found;
+    for (const auto& layer : root.shared()->children_) {
+        const auto* group = dynamic_cast<const Group*>(layer.get());
+        if (!group || !group->opensScreens_) continue;
+        found.push_back(layer);
+        for (const auto& screen : group->children_)
+            if (screen->visible || screen->touchable) found.push_back(screen);
+    }
+    return found;
+}
+
+/** All other fingers leave; those that a drag has carried along with their keys, too. */
+void Touches::takeOver(const Ref<Group>& root, const Touch& by) {
+    ++turns_;
+    for (const auto& [finger, known] : std::map(fingers_)) {
+        const auto holder = known.holder.lock();
+        if (finger == by.finger || (holder ? holder->ground : by.moved())) continue;
+        known.tap->ended = known.tap->repeated = by.time;
+        taps_.push_back(known.tap);
+        touch(root, Touch::Phase::cancelled, finger, known.touch.place(), by.time);
     }
 }
 
@@ -133,10 +173,13 @@ void Touches::hold(const std::shared_ptr<Object>& object, std::int64_t finger) {
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
     const auto former = std::exchange(known->second.holder, object).lock();
-    if (!former || former == object) return;
-    auto lost = known->second.touch;
-    lost.phase = Touch::Phase::cancelled;
-    ask(*former, lost);
+    const Touch touch = known->second.touch;
+    if (former && former != object) {
+        auto lost = touch;
+        lost.phase = Touch::Phase::cancelled;
+        ask(*former, lost);
+    }
+    if (touch.moved()) takeOver(object->stage()->root(), touch);
 }
 
 void Touches::letGo(const Object& object, std::int64_t finger) {
@@ -258,6 +301,18 @@ void Object::becomeAnother() {
 
 void Stage::touch(Touch::Phase phase, std::int64_t finger, double x, double y) {
     if (!still_) touches_->touch(root_, phase, finger, {x, y}, clock_.now());
+}
+
+void Stage::act(const Touch& by, const std::function<void()>& deed) {
+    touches_->act(root_, by, deed);
+}
+
+void Stage::turnPage() {
+    touches_->turnPage();
+}
+
+int Stage::turns() const {
+    return touches_->turns();
 }
 
 void Stage::cancelTouches() {

@@ -19,6 +19,13 @@ class Touches {
     void touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
                std::int64_t time);
     void cancelAll(const Ref<Group>& root, std::int64_t time);
+    /** A finger does something, maybe a moment after it has left. When that opens, closes or changes a
+       screen, all others that are down mean nothing any more, and whatever is tapped next is meant for what
+       is seen. */
+    void act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed);
+    void turnPage() { ++pages_; }
+    /** How often one finger has taken what lay under others. */
+    int turns() const { return turns_; }
 
     void hold(const std::shared_ptr<Object>& object, std::int64_t finger);
     void letGo(const Object& object, std::int64_t finger);
@@ -65,10 +72,15 @@ class Touches {
     static Listeners near(const Ref<Group>& root, Point place, double reach = 0);
     static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
+    static Objects screens(const Ref<Group>& root);
+    void tell(const Ref<Group>& root, Touch now, const std::shared_ptr<Object>& holder, Tap& tap);
+    void takeOver(const Ref<Group>& root, const Touch& by);
     bool hasty(const Listeners& open, Point place, std::int64_t time);
 
     std::map<std::int64_t, Finger> fingers_;
     std::vector<std::shared_ptr<Tap>> taps_;  // of the last moments
+    int pages_ = 0;
+    int turns_ = 0;
 };
 
 }  // namespace stage

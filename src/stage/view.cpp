@@ -28,6 +28,7 @@ struct View::Button {
     bool inside = false;      // the finger is within its bounds
     bool acts = false;        // once it has sprung back
     Tween back = {};
+    int turns = 0;  // of the stage, since when it acts
 
     bool begin(const Touch& touch) {
         if (press.guard && !press.guard()) return false;
@@ -115,15 +116,19 @@ void View::follow(const std::shared_ptr<Button>& button, const Touch& touch) {
         std::exchange(button->inside, !touch.cancelled() && button->contains(touch.place()));
     if (touch.over()) {
         button->pressed = false;
-        button->acts = button->inside;
+        button->acts = button->inside && (!press.ready || press.ready());
         const Goal rest{.scaleX = button->rest.x, .scaleY = button->rest.y};
         const Pace pace = button->acts ? Pace{.time = press.time, .ease = press.ease} : springBack;
-        button->back = tween(Ref(button->object), rest, pace, [this, button] {
-            if (button->acts && (button->press.decided || !covered(*button->object))) call(button->act);
+        Stage& stage = stage_;
+        button->back = tween(Ref(button->object), rest, pace, [this, button, touch] {
+            const bool late = button->turns != stage_.turns();
+            if (button->acts && (button->press.decided || !(late || covered(*button->object))))
+                stage_.act(touch, button->act);
         });
         // From here on the view may be gone.
         if (button->acts) call(press.sound), call(press.decided);
         if (wasInside || button->inside) call(press.up);
+        button->turns = stage.turns();
     } else if (button->inside != wasInside) {
         call(button->inside ? press.down : press.up);
     }

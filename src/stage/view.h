@@ -32,7 +32,9 @@ struct Press {
     double pressed = 0.95;             // of its resting scale
     Point rest = {};                   // that scale, if it may be pressed in mid-tween; else as it stands
     std::function<bool()> guard = {};  // asked first; false leaves the touch to what lies beneath
-    std::function<bool()> ready = {};  // asked next; false keeps the touch and does nothing
+    /** Asked next, and again when it is let go, for another finger may have been quicker; false keeps the
+        touch and does nothing. */
+    std::function<bool()> ready = {};
     std::function<void()> down = {};   // when it is pressed, and again when the finger comes back in
     std::function<void()> up = {};     // when it is let go, or the finger leaves it
     std::function<void()> sound = {};  // when it is let go inside

@@ -137,6 +137,16 @@ TEST_F(PowerUpsTest, theMotivatorTapsWhileAFingerHolds) {
     EXPECT_FALSE(acts(scene.game, PowerUp::motivator));
 }
 
+TEST_F(PowerUpsTest, whoWasThereBeforeTheMotivatorDoesntLetGoForTheOther) {
+    finger(Phase::began, 1);
+    powerUps().startPowerUp(PowerUp::motivator);
+    finger(Phase::began, 2);
+    finger(Phase::ended, 1);
+    EXPECT_GT(strokes(), 500);
+    finger(Phase::ended, 2);
+    EXPECT_LT(strokes(), 12);
+}
+
 TEST_F(PowerUpsTest, theMegaphoneTapsByItself) {
     powerUps().startPowerUp(PowerUp::megaphone);
     EXPECT_GT(strokes(), 90);

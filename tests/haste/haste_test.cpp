@@ -1,6 +1,8 @@
 // Whoever taps hastily, twice or three times at the same spot, gets what his first tap was for, and nothing
 // else: no key answers that has opened under his finger, or lay behind what has closed.
 //
+// Two thumbs do what one would have done after the other, or alone.
+//
 // On every screen some keys of each kind are tried once, somewhere on the key and at a pace drawn by chance.
 // More can be asked for from outside:
 //
@@ -14,12 +16,22 @@
 #include <random>
 
 #include "events/events.h"
+#include "floor/backdrop.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
 #include "gallery/screens.h"
 #include "game/economy.h"
 #include "game/offers.h"
+#include "management/management.h"
+#include "management/medal_panel.h"
+#include "management/worker_card.h"
 #include "moment.h"
+#include "monkey/travels.h"
+#include "scene/status_bar.h"
+#include "scene/tabs.h"
+#include "shop/gym_sign.h"
+#include "shop/shop.h"
+#include "shop/upgrade_list.h"
 #include "stage/touches.h"
 #include "store/offers.h"
 #include "store/store.h"
@@ -44,6 +56,10 @@ const char* fromOutside(const char* name, const char* otherwise) {
 
 device::Profile phone() {
     return device::findProfile(fromOutside("PHONE", "android")).value();
+}
+
+const Screen& screen(const std::string& name) {
+    return *std::ranges::find(screens, name, &Screen::name);
 }
 
 std::string of(const Outcome& outcome, const std::string& what) {
@@ -85,7 +101,7 @@ struct Haste {
 void tapOn(Life& life, const Haste& haste) {
     for (int left = haste.taps; left > 0; --left) {
         life.tap(haste.place);
-        if (left > 1) life.wait(haste.pace - Life::touch);
+        if (left > 1) life.wait(haste.pace - Life::tapTime);
     }
 }
 
@@ -101,7 +117,7 @@ class Trial {
             life.tap(haste.place);
             bool same = true;
             for (int more = 1; more < haste.taps; ++more) {
-                life.wait(haste.pace - (more == 1 ? Life::touch : 0));
+                life.wait(haste.pace - (more == 1 ? Life::tapTime : 0));
                 same = same && life.under(haste.place) == asked;
             }
             if (same) life.end();
@@ -168,6 +184,11 @@ class HasteTest : public testing::TestWithParam<Screen> {
                 .pace = paces[random_() % std::size(paces)]};
     }
 
+    template <class Choices>
+    const auto& oneOf(const Choices& choices) {
+        return choices[random_() % std::size(choices)];
+    }
+
     const int tries_ = std::atoi(fromOutside("TRIES", "1"));
 
   private:
@@ -193,6 +214,158 @@ TEST_P(HasteTest, DecidesNothingUnseen) {
         }
 }
 
+/** How one thumb is busy on a key while the other taps another one. */
+struct Manner {
+    const char* name;
+    std::int64_t before;  // milliseconds until the other one comes
+    std::int64_t after;   // and that it stays when that has gone
+    double slides = 0;    // as a share of the screen's width, meanwhile
+};
+constexpr Manner manners[] = {
+    {"together", 0, 0},
+    {"resting", 60, 100},
+    {"resting for long", 60, 300},
+    {"sliding up", 60, 200, 0.055},
+};
+
+/** What two thumbs do, both at once or one after the other. */
+class Thumbs {
+  public:
+    Thumbs(Moment& moment, const Manner& manner) : moment_(moment), manner_(manner) {}
+
+    void together(stage::Point busy, stage::Point other) {
+        const Outcome both = live([&](Life& life) { hold(life, busy, [&] { life.tap(other, 2); }); });
+        const auto one = [&](Life& life) { hold(life, busy, [&] { life.wait(Life::tapTime); }); };
+        const auto two = [&](Life& life) { life.tap(other, 2); };
+        const auto after = [](auto first, auto second) {
+            return [=](Life& life) {
+                const auto place = whereabouts(life.scene());
+                first(life);
+                life.wait(calm);
+                // Elsewhere the second one wouldn't have meant it.
+                if (whereabouts(life.scene()) == place) second(life);
+            };
+        };
+        std::string told;
+        for (const std::function<void(Life&)>& deeds :
+             std::vector<std::function<void(Life&)>>{one, two, after(one, two), after(two, one)}) {
+            const Outcome found = differences(both, live(deeds));
+            if (found.empty()) return;
+            told += inWords(found) + "\n  or";
+        }
+        const auto whole = [](stage::Point at) {
+            return std::to_string(std::lround(at.x)) + ", " + std::to_string(std::lround(at.y));
+        };
+        ADD_FAILURE() << "a thumb " << manner_.name << " at " << whole(busy) << ", the other at "
+                      << whole(other) << told;
+    }
+
+  private:
+    static constexpr std::int64_t calm = 700;  // milliseconds in which everything has acted
+
+    void hold(Life& life, stage::Point place, const std::function<void()>& meanwhile) {
+        using Phase = stage::Touch::Phase;
+        life.touch(Phase::began, place);
+        life.wait(manner_.before);
+        if (manner_.slides > 0) {
+            place.y -= manner_.slides * life.scene().layout.screenW;
+            life.touch(Phase::moved, place);
+        }
+        meanwhile();
+        life.wait(manner_.after);
+        life.touch(Phase::ended, place);
+    }
+    Outcome live(const std::function<void(Life&)>& deeds) {
+        return moment_.live([&](Life& life) {
+            life.wait(Visitor::frameTime);
+            deeds(life);
+        });
+    }
+    static Outcome differences(const Outcome& one, const Outcome& other) {
+        Outcome found;
+        for (const auto& [what, now] : one)
+            if (now != of(other, what)) found[what] = now;
+        for (const auto& [what, then] : other)
+            if (!one.contains(what)) found[what] = "nothing for " + then;
+        return found;
+    }
+
+    Moment& moment_;
+    const Manner& manner_;
+};
+
+TEST_P(HasteTest, LetsTwoThumbsDoOneThingAfterTheOther) {
+    Visitor visitor(phone(), GetParam().before);
+    try {
+        GetParam().way(visitor);
+    } catch (NotHere) {
+        GTEST_SKIP() << "this phone doesn't have it";
+    }
+    Moment moment(visitor);
+    const auto all = keys(visitor);
+    for (int pairs = all.size() < 2 ? 0 : 2 * tries_; pairs > 0; --pairs)
+        Thumbs(moment, oneOf(manners)).together(somehow(oneOf(all)).place, somehow(oneOf(all)).place);
+}
+
+/** What has gone wrong, or would in the worst way. */
+struct Mishap {
+    const char* name;
+    const char* screen;
+    void (*begins)(Visitor& visitor);
+    const Manner& manner;
+    stage::Point (*busy)(Scene& scene);
+    stage::Point (*other)(Scene& scene);
+};
+
+template <int across, int down>
+stage::Point at(Scene& scene) {  // in hundredths of the screen
+    return {across * scene.layout.contentWidth / 100, down * scene.layout.contentHeight / 100};
+}
+
+constexpr Mishap mishaps[] = {
+    {"BuysInTheGym", "shop",
+     [](Visitor& visitor) {
+         UpgradeList& upgrades = *visitor.scene().shop->upgrades;
+         upgrades.list.goTo(upgrades.row(Upgrade::coinRain).group->y - upgrades.list.window->height() / 2);
+     },
+     manners[2],
+     [](Scene& scene) {
+         return scene.shop->upgrades->row(Upgrade::coinRain).button.group->bounds().middle();
+     },
+     [](Scene& scene) { return scene.shop->gymSign->group->bounds().middle(); }},
+    {"GivesTheMedalToWhoeverIsThere", "workers-medal",
+     [](Visitor& visitor) {
+         visitor.scene().management->medalPanel->closeDialog();
+         visitor.wait(1000);
+     },
+     manners[2], [](Scene& scene) { return scene.management->cards[1]->group->bounds().middle(); },
+     [](Scene& scene) { return scene.management->medalPanel->group->bounds().middle(); }},
+    {"ChoosesWhoeverIsThere", "employee", [](Visitor&) {}, manners[3], at<50, 56>, at<68, 71>},
+    {"CelebratesBehindThePoster", "office-complete", [](Visitor&) {}, manners[0], at<50, 84>, at<17, 96>},
+    {"CelebratesBehindTheShelves", "office-complete", [](Visitor&) {}, manners[0], at<50, 84>, at<83, 96>},
+};
+
+void PrintTo(const Mishap& mishap, std::ostream* to) {
+    *to << mishap.name;
+}
+
+class MishapTest : public testing::TestWithParam<Mishap> {};
+
+TEST_P(MishapTest, DoesntHappen) {
+    const Mishap& mishap = GetParam();
+    const Screen& begins = screen(mishap.screen);
+    Visitor visitor(*device::findProfile("android"), begins.before);
+    begins.way(visitor);
+    mishap.begins(visitor);
+    Moment moment(visitor);
+    Scene& scene = visitor.scene();
+    Thumbs(moment, mishap.manner).together(mishap.busy(scene), mishap.other(scene));
+    Thumbs(moment, mishap.manner).together(mishap.other(scene), mishap.busy(scene));
+}
+
+INSTANTIATE_TEST_SUITE_P(Thumbs, MishapTest, testing::ValuesIn(mishaps),
+                         [](const auto& test) { return std::string(test.param.name); });
+
 std::string identifier(std::string name) {
     std::ranges::replace(name, '-', '_');
     return name;
@@ -200,6 +373,63 @@ std::string identifier(std::string name) {
 
 INSTANTIATE_TEST_SUITE_P(Screens, HasteTest, testing::ValuesIn(screens),
                          [](const auto& test) { return identifier(test.param.name); });
+
+/** Taps of one thumb, or of the next finger, that are as quick as hasty ones and yet are meant. */
+struct MeantTest : testing::Test {
+    using Phase = stage::Touch::Phase;
+
+    void comeTo(const char* name) {
+        const Screen& there = screen(name);
+        visitor = std::make_unique<Visitor>(*device::findProfile("android"), there.before);
+        there.way(*visitor);
+        visitor->clearAir();
+    }
+    void touch(Phase phase, stage::Point place, int finger) {
+        visitor->handset().stage.touch(phase, finger, place.x, place.y);
+    }
+    void tap(stage::Point place, int finger = 1) {
+        touch(Phase::began, place, finger);
+        visitor->wait(40);
+        touch(Phase::ended, place, finger);
+        visitor->wait(60);
+    }
+
+    std::unique_ptr<Visitor> visitor;
+};
+
+TEST_F(MeantTest, TheFloorGetsAllTapsThoughTheOtherThumbChangesTheFactory) {
+    comeTo("floor-5");
+    Scene& scene = visitor->scene();
+    int heard = 0;
+    scene.floor->backdrop->floorGroup->onTouch([&](const stage::Touch& touch) {
+        if (touch.began()) ++heard;
+        return false;
+    });
+    const stage::Point free{scene.layout.workerLocationsX[1], scene.layout.workerLocationsY[1]};
+    for (int i = 1; i <= 20; ++i) {
+        if (i == 5) touch(Phase::began, scene.statusBar->leftButton->bounds().middle(), 2);
+        if (i == 6) touch(Phase::ended, scene.statusBar->leftButton->bounds().middle(), 2);
+        tap(free);
+        EXPECT_EQ(heard, i);
+    }
+    EXPECT_EQ(scene.game.currentFactory, 4);
+}
+
+TEST_F(MeantTest, KeysOfATabThatHeHasOpenedHimselfAnswerWhereHeTappedTheFloor) {
+    comeTo("floor-2");
+    Scene& scene = visitor->scene();
+    const auto level = [&scene] { return scene.game.factory[2].workerStats[1].level; };
+    scene.game.money = 1e20;
+    visitor->turnTo(workersTab);
+    const stage::Point key = scene.management->cards[1]->key->bounds().middle();
+    visitor->turnTo(floorTab);
+    const int before = level();
+    tap(key);
+    tap(scene.tabs->tabs[workersTab]->bounds().middle());
+    visitor->wait(60);
+    for (int i = 0; i < 3; ++i) tap(key);
+    EXPECT_EQ(level(), before + 3);
+}
 
 /** What drops in by itself over somebody who taps on the floor. */
 struct Guest {
@@ -229,10 +459,6 @@ void PrintTo(const Guest& guest, std::ostream* to) {
 }
 
 class GuestTest : public testing::TestWithParam<Guest> {};
-
-const Screen& screen(const std::string& name) {
-    return *std::ranges::find(screens, name, &Screen::name);
-}
 
 std::vector<stage::Point> keysOf(const Screen& dialog) {
     Visitor visitor(phone(), dialog.before);

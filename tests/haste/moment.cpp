@@ -64,11 +64,14 @@ void Life::watch() {
     covered_ = phone.covered();
 }
 
-void Life::tap(stage::Point place) {
-    using Phase = stage::Touch::Phase;
-    visitor_.handset().stage.touch(Phase::began, 1, place.x, place.y);
-    wait(touch);
-    visitor_.handset().stage.touch(Phase::ended, 1, place.x, place.y);
+void Life::touch(stage::Touch::Phase phase, stage::Point place, int finger) {
+    visitor_.handset().stage.touch(phase, finger, place.x, place.y);
+}
+
+void Life::tap(stage::Point place, int finger) {
+    touch(stage::Touch::Phase::began, place, finger);
+    wait(tapTime);
+    touch(stage::Touch::Phase::ended, place, finger);
 }
 
 Outcome Life::outcome() {

@@ -23,7 +23,8 @@ class Life {
     explicit Life(Visitor& visitor) : visitor_(visitor) {}
 
     void wait(std::int64_t milliseconds);
-    void tap(stage::Point place);
+    void touch(stage::Touch::Phase phase, stage::Point place, int finger = 1);
+    void tap(stage::Point place, int finger = 1);
     Outcome outcome();
     /** Who is asked of a finger there. */
     std::vector<Ref<Object>> under(stage::Point place);
@@ -34,7 +35,7 @@ class Life {
     Game& game() { return visitor_.game(); }
     Scene& scene() { return visitor_.scene(); }
 
-    static constexpr std::int64_t touch = 60;  // milliseconds that a finger stays
+    static constexpr std::int64_t tapTime = 60;  // milliseconds that a finger stays
 
   private:
     void watch();

@@ -193,12 +193,25 @@ void Monkey::drag() {
 }
 
 void Monkey::twoFingers() {
-    const stage::Point places[] = {anywhere(), anywhere()};
-    for (const auto phase : {Phase::began, Phase::ended})
-        for (const int finger : {1, 2}) {
-            touch(phase, finger, places[finger - 1]);
-            wait(dice(0, 100));
-        }
+    const auto things = inReach();
+    const auto somewhere = [&] {
+        return things.empty() || dice(1, 4) == 1 ? anywhere() : oneOf(things)->bounds().middle();
+    };
+    const std::map<int, stage::Point> places{{1, somewhere()}, {2, somewhere()}};
+    for (const auto& [finger, place] : places) {
+        touch(Phase::began, finger, place);
+        wait(dice(0, 100));
+    }
+    const int first = dice(1, 2);
+    touch(Phase::ended, first, places.at(first));
+    wait(dice(0, 300));
+    stage::Point rests = places.at(3 - first);
+    if (dice(1, 3) == 1) {
+        rests.y += dice(-100, 100);
+        touch(Phase::moved, 3 - first, rests);
+    }
+    touch(Phase::ended, 3 - first, rests);
+    wait(dice(0, 100));
 }
 
 void Monkey::rest() {

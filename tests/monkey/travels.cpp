@@ -15,6 +15,8 @@
 #include "menu/rate_dialog.h"
 #include "menu/reminder_question.h"
 #include "menu/terms_dialog.h"
+#include "office/office.h"
+#include "office/office_screen.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -58,6 +60,9 @@ constexpr Place dialogs[] = {
          return scene.floor->employeeBoard && scene.floor->employeeBoard->dialogShown();
      }},
     {"training's dialog", [](const Scene& scene) { return scene.gym->visit && scene.gym->visit->dialog; }},
+    {"poster", [](const Scene& scene) { return scene.office->screen && scene.office->screen->showsJobs(); }},
+    {"shelves",
+     [](const Scene& scene) { return scene.office->screen && scene.office->screen->showsTrophies(); }},
     {"cloud", [](const Scene& scene) { return scene.cloud->dialog != nullptr; }},
     {"rating", [](const Scene& scene) { return scene.menu->rateDialog != nullptr; }},
     {"reminders", [](const Scene& scene) { return scene.menu->reminderQuestion != nullptr; }},

@@ -303,5 +303,67 @@ TEST_F(HastyTouchTest, aHastyTapEndsNowhere) {
     EXPECT_EQ(touch(Phase::began, 50) + touch(Phase::moved, 40) + touch(Phase::ended, 40), "");
 }
 
+/** Two thumbs on a list of keys and a floor, and a dialog that one of them opens. */
+struct ThumbsTest : HastyTouchTest {
+    Ref<Group> dialogs = stage.screens();
+    Ref<Box> key = box(stage.root(), 90, 6);
+
+    ThumbsTest() {
+        key->onTouch([this](const Touch& touch) {
+            if (touch.ended()) box(dialogs, 20, 10)->onTouch(tell("d", true));
+            return true;
+        });
+    }
+    /** What the first finger hears of it. */
+    std::string openByTheOther() {
+        clock.advance(100);
+        touch(Phase::began, 90, 2);
+        return touch(Phase::ended, 90, 2);
+    }
+};
+
+TEST_F(ThumbsTest, whatOneOpensTakesTheKeyFromTheOther) {
+    touch(Phase::began, 50);
+    low->hold(1);
+    EXPECT_EQ(openByTheOther(), "l!");
+    EXPECT_EQ(touch(Phase::ended, 50), "");
+    EXPECT_EQ(tapAfter(50), "l") << "what he taps next he has seen";
+}
+
+TEST_F(ThumbsTest, theGroundStaysHeld) {
+    low->visible = false;
+    floor->ground = true;
+    touch(Phase::began, 50);
+    floor->hold(1);
+    EXPECT_EQ(openByTheOther(), "");
+    EXPECT_EQ(touch(Phase::ended, 50), "f-");
+}
+
+TEST_F(ThumbsTest, aDragTakesTheKeyFromTheOther) {
+    touch(Phase::began, 50);
+    low->hold(1);
+    touch(Phase::began, 10, 2);
+    touch(Phase::moved, 20, 2);
+    heard.clear();
+    floor->hold(2);
+    EXPECT_EQ(heard, "l!");
+}
+
+TEST_F(ThumbsTest, afterAScreenWasOpenedElsewhereEveryTapIsMeant) {
+    low->visible = false;
+    EXPECT_EQ(tapAfter(0), "f");
+    openByTheOther();
+    low->visible = true;
+    EXPECT_EQ(tapAfter(100), "l") << "one finger after the other";
+
+    low->visible = false;
+    EXPECT_EQ(tapAfter(5000), "f");
+    touch(Phase::began, 90, 2);
+    EXPECT_EQ(tapAfter(50), "f") << "this thumb taps on meanwhile";
+    touch(Phase::ended, 90, 2);
+    low->visible = true;
+    EXPECT_EQ(tapAfter(100), "");
+}
+
 }  // namespace
 }  // namespace stage
