@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iostream>
+#include <vector>
 
 #include "app/arguments.h"
 #include "app/handset.h"
@@ -44,7 +45,7 @@ class Desk {
         while (!closed_ && !handset_.phone.ended()) {
             const Uint32 start = SDL_GetTicks();
             if (away_) SDL_WaitEventTimeout(nullptr, lookWhileAway);
-            for (SDL_Event event; SDL_PollEvent(&event) != 0;) hear(event);
+            hearAll(start);
             if (away_) continue;
             handset_.frame();
             showAlert();
@@ -58,6 +59,20 @@ class Desk {
     }
 
   private:
+    /** A phone tells when each thing happened. A computer notices only when it is asked: then what has come
+        meanwhile is spread over the time since. */
+    void hearAll(Uint32 now) {
+        std::vector<SDL_Event> news;
+        for (SDL_Event event; SDL_PollEvent(&event) != 0;) news.push_back(event);
+        const auto count = static_cast<Uint32>(news.size());
+        for (Uint32 i = 0; i < count; ++i) {
+            Uint32& time = news[i].common.timestamp;
+            if (time >= now) time = asked_ + (now - asked_) * (i + 1) / count;
+            hear(news[i]);
+        }
+        asked_ = now;
+    }
+
     void hear(const SDL_Event& event) {
         using Phase = stage::Touch::Phase;
         switch (event.type) {
@@ -100,7 +115,8 @@ class Desk {
     void touch(stage::Touch::Phase phase, const SDL_TouchFingerEvent& finger) {
         if (away_ || handset_.phone.covered()) return;
         const auto place = handset_.stage.fromWindow(finger.x, finger.y);
-        handset_.stage.touch(phase, finger.fingerId, place.x, place.y);
+        const std::int64_t ago = SDL_GetTicks() - finger.timestamp;
+        handset_.stage.touchAt(handset_.stage.clock().now() - ago, phase, finger.fingerId, place.x, place.y);
     }
 
     void putAway(bool away) {
@@ -141,6 +157,7 @@ class Desk {
 
     Handset& handset_;
     SDL_Cursor* waiting_ = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_WAIT);
+    Uint32 asked_ = SDL_GetTicks();
     bool busy_ = false;
     bool away_ = false;
     bool closed_ = false;

@@ -40,13 +40,12 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
 }
 
 void Handset::frame(bool draw) {
-    phone.poll();
-    stage.standStill(phone.covered());
+    do {
+        phone.poll();
+        stage.standStill(phone.covered());
+    } while (stage.play());
     if (window_) explainVideo();
-    if (draw)
-        stage.frame();
-    else
-        stage.advance();
+    if (draw) stage.frame();
 }
 
 /** Else whoever tries the game on a computer takes the dark screen for its end. */

@@ -14,6 +14,15 @@ namespace {
 // Milliseconds of its own work that a frame counts at most. Else what begins after a long load would jump.
 constexpr std::int64_t longestFrame = 100;
 
+constexpr std::int64_t stepsPerSecond = 60;
+constexpr std::int64_t longestStall = 250;  // milliseconds that are made up for
+
+/** When the next step is due. */
+std::int64_t stepAfter(std::int64_t time) {
+    const std::int64_t steps = ((time + 1) * stepsPerSecond + 999) / 1000;
+    return steps * 1000 / stepsPerSecond;
+}
+
 Screen filled(Screen screen) {
     if (screen.pixelWidth <= 0) screen.pixelWidth = static_cast<int>(screen.width + 0.5);
     if (screen.pixelHeight <= 0) screen.pixelHeight = static_cast<int>(screen.height + 0.5);
@@ -139,9 +148,29 @@ void Stage::tidy() {
 }
 
 void Stage::advance() {
+    step(clock_.now() - last_);
+}
+
+bool Stage::play() {
     const std::int64_t now = clock_.now();
-    const std::int64_t passed = now - last_;
-    last_ = now;
+    const auto untilNext = [this] { return stepAfter(time_.now()) - time_.now(); };
+    if (const std::int64_t lost = now - last_ - longestStall; lost > 0) {
+        audio.advance(static_cast<double>(lost));
+        last_ += lost;
+    }
+    if (still_) step(now - last_);
+    if (now - last_ >= untilNext()) {
+        tellTouches(last_ + untilNext());
+        step(untilNext());
+    }
+    if (now - last_ >= untilNext()) return true;
+    tellTouches(now);
+    tweens.show(now - last_);
+    return false;
+}
+
+void Stage::step(std::int64_t passed) {
+    last_ += passed;
     audio.advance(static_cast<double>(passed));  // what sounds, sounds on
     if (still_) return;
     time_.advance(passed);
@@ -158,7 +187,8 @@ void Stage::advance() {
 }
 
 void Stage::frame() {
-    advance();
+    while (play()) {
+    }
     if (inner_->renderer->window) draw();
     last_ = std::max(last_, clock_.now() - longestFrame);
 }

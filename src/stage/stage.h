@@ -16,6 +16,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "stage/clock.h"
 #include "stage/object.h"
@@ -78,9 +79,13 @@ class Stage {
     Audio audio;
     Signal<> acted;  // all that was due has been done; what stands on the stage now is drawn
 
-    /** Runs the timers and tweens that are due since the last frame, then draws. In memory nobody looks
-        before a picture is saved, so nothing is drawn until then. */
+    /** Plays the time since the last frame, then draws. In memory nobody looks before a picture is saved, so
+        nothing is drawn until then. */
     void frame();
+    /** Runs what is due next, a sixtieth of a second at a time, however seldom or often there is a frame: so
+        every phone plays the same. True while more is due; then what moves is shown where it is by now. */
+    bool play();
+    /** Runs all that is due since the last frame at once. */
     void advance();
     void draw();
     /** Suspended, or under a full-screen advertisement, the stage stands still. */
@@ -90,6 +95,8 @@ class Stage {
     Point fromWindow(double x, double y) const;
     /** A finger's doing, in the game's units. */
     void touch(Touch::Phase phase, std::int64_t finger, double x, double y);
+    /** The same at some time since the last frame: it is told in its place when that is played. */
+    void touchAt(std::int64_t time, Touch::Phase phase, std::int64_t finger, double x, double y);
     /** What a finger does a moment after it has left: as if it did so now. */
     void act(const Touch& by, const std::function<void()>& deed);
     /** A screen is the same and shows something else: to other fingers as if it had been opened. */
@@ -114,7 +121,19 @@ class Stage {
     std::unique_ptr<Inner> inner_;
     std::unique_ptr<Touches> touches_;
     Ref<Group> root_;
-    std::int64_t last_ = 0;  // when the last frame was, by the clock
+    /** A finger's doing that is still to be told. */
+    struct News {
+        std::int64_t time;
+        Touch::Phase phase;
+        std::int64_t finger;
+        Point place;
+    };
+
+    void step(std::int64_t passed);
+    void tellTouches(std::int64_t until);
+
+    std::vector<News> news_;
+    std::int64_t last_ = 0;  // when the last step was, by the clock
     bool still_ = false;
 };
 

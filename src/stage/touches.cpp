@@ -303,6 +303,18 @@ void Stage::touch(Touch::Phase phase, std::int64_t finger, double x, double y) {
     if (!still_) touches_->touch(root_, phase, finger, {x, y}, clock_.now());
 }
 
+void Stage::touchAt(std::int64_t time, Touch::Phase phase, std::int64_t finger, double x, double y) {
+    news_.push_back({time, phase, finger, {x, y}});
+}
+
+void Stage::tellTouches(std::int64_t until) {
+    while (!news_.empty() && news_.front().time <= until) {
+        const News told = news_.front();
+        news_.erase(news_.begin());
+        if (!still_) touches_->touch(root_, told.phase, told.finger, told.place, told.time);
+    }
+}
+
 void Stage::act(const Touch& by, const std::function<void()>& deed) {
     touches_->act(root_, by, deed);
 }
@@ -316,6 +328,7 @@ int Stage::turns() const {
 }
 
 void Stage::cancelTouches() {
+    news_.clear();
     touches_->cancelAll(root_, clock_.now());
 }
 

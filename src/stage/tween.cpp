@@ -82,9 +82,14 @@ struct Tween::Run {
         if (!begun) begin();
 
         over = moved >= pace.time;
-        const double share = over ? 1 : eased(pace.ease, moved / pace.time);
-        for (const auto& [field, from, to] : changes) *field = over ? to : from + (to - from) * share;
+        show(moved);
         if (over && done) std::exchange(done, {})();
+    }
+
+    void show(double moved) const {
+        const bool there = moved >= pace.time;
+        const double share = there ? 1 : eased(pace.ease, moved / pace.time);
+        for (const auto& [field, from, to] : changes) *field = there ? to : from + (to - from) * share;
     }
 };
 
@@ -123,6 +128,12 @@ void Tweens::cancel(const Ref<Object>& object) {
 void Tweens::advance() {
     for (const auto& run : std::vector(runs_)) run->advance();
     std::erase_if(runs_, [](const auto& run) { return run->over; });
+}
+
+void Tweens::show(std::int64_t ahead) const {
+    for (const auto& run : runs_)
+        if (run->begun && !run->over && run->pausedAt < 0 && !run->object->removed())
+            run->show(static_cast<double>(clock_.now() + ahead - run->started) - run->pace.delay);
 }
 
 int Tweens::count() const {

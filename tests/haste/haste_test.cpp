@@ -237,18 +237,19 @@ class Thumbs {
         const Outcome both = live([&](Life& life) { hold(life, busy, [&] { life.tap(other, 2); }); });
         const auto one = [&](Life& life) { hold(life, busy, [&] { life.wait(Life::tapTime); }); };
         const auto two = [&](Life& life) { life.tap(other, 2); };
-        const auto after = [](auto first, auto second) {
+        const auto after = [](auto first, auto second, stage::Point where) {
             return [=](Life& life) {
                 const auto place = whereabouts(life.scene());
+                const bool everywhere = life.scene().statusBar->billPlusButton->bounds().contains(where);
                 first(life);
                 life.wait(calm);
-                // Elsewhere the second one wouldn't have meant it.
-                if (whereabouts(life.scene()) == place) second(life);
+                // Elsewhere the second one wouldn't have meant it, unless it is the key to more bills.
+                if (everywhere || whereabouts(life.scene()) == place) second(life);
             };
         };
         std::string told;
-        for (const std::function<void(Life&)>& deeds :
-             std::vector<std::function<void(Life&)>>{one, two, after(one, two), after(two, one)}) {
+        for (const std::function<void(Life&)>& deeds : std::vector<std::function<void(Life&)>>{
+                 one, two, after(one, two, other), after(two, one, busy)}) {
             const Outcome found = differences(both, live(deeds));
             if (found.empty()) return;
             told += inWords(found) + "\n  or";
