@@ -10,6 +10,8 @@
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "game/numbers.h"
+#include "management/management.h"
+#include "management/worker_card.h"
 #include "player.h"
 #include "rewards/flying_reward.h"
 #include "rewards/rewards.h"
@@ -46,6 +48,7 @@ class Evening {
         Game game = player.game();
         game.numberOfWorkers = people;
         game.money = 0;
+        game.cameraTutorialShown = true;
         for (int table = 1; table <= people; ++table)
             game.factory[1].workerStats[table] = {.workerType = table, .level = 2 * table};
         player.goOnWith(game);
@@ -175,6 +178,21 @@ TEST_P(PaceTest, IsTheSameOnEveryPhone) {
 
 INSTANTIATE_TEST_SUITE_P(Minutes, PaceTest, testing::ValuesIn(works),
                          [](const auto& test) { return std::string(test.param.name); });
+
+TEST(QuickPaceTest, EveryTapTeachesHoweverSlowThePhone) {
+    for (const Phone& phone : others) {
+        Evening evening(phone);
+        Scene& scene = evening.player.scene();
+        evening.player.game().money = 1e12;
+        scene.floor->tabSwitch->selectTab(workersTab);
+        const int& level = evening.player.game().factory[1].workerStats[1].level;
+        const int before = level;
+        const Point key = scene.management->cards[1]->key->bounds().middle();
+        for (int taps = 0; taps < 8; ++taps) evening.tap(1000 + 100 * taps, key);
+        evening.play(3000);
+        EXPECT_EQ(level, before + 8) << phone.name;
+    }
+}
 
 TEST(ListPaceTest, AListGoesAsFarOnEveryPhone) {
     constexpr double units = 200;

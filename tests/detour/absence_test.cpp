@@ -238,8 +238,11 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
         const Floor& floor = *player.scene().floor;
         const auto done = [&floor] {
             double strokes = 0;
-            for (int table = 1; table <= tablesPerFactory; ++table)
-                strokes += floor.items[table]->progress + product * floor.workers[table]->slot().readyCount;
+            for (int table = 1; table <= tablesPerFactory; ++table) {
+                const Worker& worker = *floor.workers[table];
+                const int made = worker.slot().readyCount + (worker.finalizing ? 1 : 0);
+                strokes += floor.items[table]->progress + product * made;
+            }
             return strokes;
         };
         const double before = done();

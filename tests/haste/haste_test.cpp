@@ -432,6 +432,23 @@ TEST_F(MeantTest, KeysOfATabThatHeHasOpenedHimselfAnswerWhereHeTappedTheFloor) {
     EXPECT_EQ(level(), before + 3);
 }
 
+TEST_F(MeantTest, NothingIsBoughtByTwoThumbsThatTurnToTheNextFactory) {
+    comeTo("workers");
+    Scene& scene = visitor->scene();
+    scene.game.money = 1e12;
+    stage::Point place = scene.management->cards[3]->key->bounds().middle();
+    for (const int finger : {1, 2}) touch(Phase::began, place, finger);
+    for (int moves = 0; moves < 20; ++moves) {
+        place.x -= 0.02 * scene.layout.screenW;
+        for (const int finger : {1, 2}) touch(Phase::moved, place, finger);
+        visitor->wait(20);
+    }
+    for (const int finger : {1, 2}) touch(Phase::ended, place, finger);
+    visitor->wait(1000);
+    EXPECT_EQ(scene.game.currentFactory, 2);
+    EXPECT_EQ(scene.game.money, 1e12);
+}
+
 /** What drops in by itself over somebody who taps on the floor. */
 struct Guest {
     const char* dialog;  // the screen that comes
