@@ -46,6 +46,7 @@ constexpr std::int64_t paces[] = {150, 300, 450};  // milliseconds from tap to t
 constexpr int someOfAKind = 2;
 constexpr const char* fertileSeed = "5";  // finds all that players have run into, were nothing done about it
 constexpr const char* bills = "record's b6";
+constexpr const char* coins = "record's m2";
 // What may fly into his finger: presents, the bills under bubbles, the piggy bank.
 constexpr const char* catches[] = {"record's fic", "record's in1b", "is at: bonus of the day"};
 
@@ -282,10 +283,20 @@ class Thumbs {
             deeds(life);
         });
     }
+    /** Something was harvested, or begun, a moment earlier. */
+    static bool alike(const std::string& what, const std::string& one, const std::string& other) {
+        constexpr double harvest = 1e-3;  // of all coins
+        constexpr double someTime = 1e9;  // seconds since 1970
+        constexpr double moment = 5;
+        const double a = std::atof(one.c_str());
+        const double b = std::atof(other.c_str());
+        const double most = what == coins ? harvest * a : a > someTime ? moment : 0;
+        return one == other || std::abs(a - b) < most;
+    }
     static Outcome differences(const Outcome& one, const Outcome& other) {
         Outcome found;
         for (const auto& [what, now] : one)
-            if (now != of(other, what)) found[what] = now;
+            if (!alike(what, now, of(other, what))) found[what] = now;
         for (const auto& [what, then] : other)
             if (!one.contains(what)) found[what] = "nothing for " + then;
         return found;
