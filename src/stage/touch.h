@@ -10,6 +10,9 @@
 // Nobody answers a tap that was meant for something else: where a finger has just tapped, the next taps reach
 // only what lay open there then. What has opened since, or lay behind what has closed, can be touched after
 // half a second's pause, and soon also by who makes none.
+//
+// When what one finger does opens, closes or changes a screen, or drags it along, the others on it hear
+// `cancelled`: they meant what was there before. Only who holds the ground holds on.
 #pragma once
 
 #include <cstdint>

@@ -316,7 +316,9 @@ void Stage::tellTouches(std::int64_t until) {
 }
 
 void Stage::act(const Touch& by, const std::function<void()>& deed) {
-    touches_->act(root_, by, deed);
+    Touch now = by;
+    now.time = clock_.now();
+    touches_->act(root_, now, deed);
 }
 
 void Stage::turnPage() {
