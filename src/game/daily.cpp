@@ -9,6 +9,7 @@
 namespace {
 
 constexpr double firstDays = 48;  // hours
+constexpr Seconds aDay = 86400;
 
 int flyingBills(const Game& game, Seconds now) {
     double hours = game.startTime ? roundHalfUp((now - *game.startTime) / 3600) : 0;
@@ -56,7 +57,7 @@ void countBankDays(Game& game, Seconds now) {
     const int today = dayOfYear(now);
     const int last = game.lastBankCollectDay;
     if (last == today) return;
-    const bool yesterday = last > 0 && (last + 1 == today || (today == 1 && last >= 365));
+    const bool yesterday = last > 0 && last == (today > 1 ? today - 1 : dayOfYear(now - aDay));
     if (!yesterday) {
         game.lastBankCollectDay = 0;
         game.bankDaysInARow = 1;

@@ -59,6 +59,17 @@ TEST(Daily, countsDaysAtTheBank) {
     }
 }
 
+TEST(Daily, ALeapYearHasOneDayMoreAtTheBank) {
+    const Seconds silvester = 1'735'603'200 + day / 2;  // 31 December 2024
+    for (const bool missed : {false, true}) {
+        Game game = newGame();
+        game.bankDaysInARow = 5;
+        game.lastBankCollectDay = missed ? 365 : 366;
+        countBankDays(game, silvester + day);
+        EXPECT_EQ(game.bankDaysInARow, missed ? 1 : 6);
+    }
+}
+
 class DaysApartTest : public testing::Test {
   protected:
     ~DaysApartTest() override { travel("UTC"); }
