@@ -9,7 +9,7 @@ namespace stage {
 
 namespace {
 
-int drawnWidth(const SDL_Surface& pixels, const Bounds& frame) {
+Ink inkIn(const SDL_Surface& pixels, const Bounds& frame, double scale) {
     const auto across = [&](double share) { return static_cast<int>(std::lround(share * pixels.w)); };
     const auto down = [&](double share) { return static_cast<int>(std::lround(share * pixels.h)); };
     int first = across(frame.xMax);
@@ -25,19 +25,19 @@ int drawnWidth(const SDL_Surface& pixels, const Bounds& frame) {
         for (int x = right; x > end; --x)
             if (seen(x - 1)) end = x;
     }
-    return std::max(0, end - first);
+    if (end <= first) return {};
+    return {(first - left) * scale, (end - left) * scale};
 }
 
 }  // namespace
 
-std::vector<double> drawnWidths(const Sheet& sheet, const std::string& file) {
-    std::vector<double> widths(static_cast<std::size_t>(sheet.count));
+std::vector<Ink> inkOf(const Sheet& sheet, const std::string& file) {
+    std::vector<Ink> ink(static_cast<std::size_t>(sheet.count));
     const Pixels pixels = readPng(file);
-    if (!pixels) return widths;
+    if (!pixels) return ink;
     for (int i = 0; i < sheet.count; ++i)
-        widths[static_cast<std::size_t>(i)] =
-            drawnWidth(*pixels, sheet.frame(i + 1)) * sheet.fileWidth / pixels->w;
-    return widths;
+        ink[static_cast<std::size_t>(i)] = inkIn(*pixels, sheet.frame(i + 1), sheet.fileWidth / pixels->w);
+    return ink;
 }
 
 }  // namespace stage

@@ -8,7 +8,13 @@
 
 namespace stage {
 
-/** How wide each frame's drawing is, from its first to its last pixel. Reads the whole file. */
-std::vector<double> drawnWidths(const Sheet& sheet, const std::string& file);
+/** From where to where a frame is drawn, from its left edge. */
+struct Ink {
+    double from = 0;
+    double to = 0;
+};
+
+/** Of each frame. Reads the whole file. */
+std::vector<Ink> inkOf(const Sheet& sheet, const std::string& file);
 
 }  // namespace stage

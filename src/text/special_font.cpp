@@ -4,7 +4,6 @@
 #include <numeric>
 #include <vector>
 
-#include "stage/ink.h"
 #include "text/table.h"
 #include "text/texts.h"
 
@@ -136,10 +135,10 @@ stage::SheetRef SpecialFont::sheet(int picture) const {
 }
 
 /** Strips are far wider than their words: what is empty must neither take touches nor keep a number away. */
-double SpecialFont::wordsWidth(const stage::Sheet& sheet, int strip) const {
-    std::vector<double>& widths = widths_[sheet.path];
-    if (widths.empty()) widths = stage::drawnWidths(sheet, stage_.screen().assets + "/" + sheet.path);
-    return widths[static_cast<std::size_t>(std::clamp(strip, 1, sheet.count) - 1)];
+const stage::Ink& SpecialFont::ink(const stage::Sheet& sheet, int strip) const {
+    std::vector<stage::Ink>& strips = ink_[sheet.path];
+    if (strips.empty()) strips = stage::inkOf(sheet, stage_.screen().assets + "/" + sheet.path);
+    return strips[static_cast<std::size_t>(std::clamp(strip, 1, sheet.count) - 1)];
 }
 
 double SpecialFont::width(int picture) const {
@@ -148,7 +147,7 @@ double SpecialFont::width(int picture) const {
     double longest = 0;
     if (from && words != words_.end())
         for (const int strip : arrange(picture, locale_, words->second.lines).strips)
-            longest = std::max(longest, wordsWidth(*from, strip));
+            longest = std::max(longest, ink(*from, strip).to - ink(*from, strip).from);
     return longest * scaler_;
 }
 
@@ -163,12 +162,15 @@ void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const
     const double x = across(picture, words->second.left);
     // Words that stand in their middle keep their room: only what begins at its place has something behind
     // it.
-    double longest = words->second.room;
+    double width = words->second.room + outline;
     if (x != 0) {
-        longest = 0;
-        for (const int strip : lines.strips) longest = std::max(longest, wordsWidth(*from, strip));
+        width = 0;
+        for (const int strip : lines.strips) {
+            const stage::Ink& drawn = ink(*from, strip);
+            width = std::max(width, words->second.left ? drawn.to : drawn.to - drawn.from + outline);
+        }
     }
-    const double width = std::min(longest + outline, stripWidth);
+    width = std::min(width, stripWidth);
     const auto area = label->clip(width * scaler_, (bottom - top + stripHeight) * scalerY_);
     const double middle = words->second.left ? x - (stripWidth - width) / 2 : x;
     area->place(middle * scaler_, (top + bottom) / 2 * scalerY_);

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "stage/ink.h"
 #include "stage/stage.h"
 
 class SpecialFont {
@@ -39,7 +40,7 @@ class SpecialFont {
     };
 
     stage::SheetRef sheet(int picture) const;
-    double wordsWidth(const stage::Sheet& sheet, int strip) const;
+    const stage::Ink& ink(const stage::Sheet& sheet, int strip) const;
 
     stage::Stage& stage_;
     std::string locale_;
@@ -47,5 +48,5 @@ class SpecialFont {
     double scalerY_;
     std::map<int, Sheet> sheets_;
     std::map<int, Words> words_;
-    mutable std::map<std::string, std::vector<double>> widths_;  // of the words on all strips of a sheet
+    mutable std::map<std::string, std::vector<stage::Ink>> ink_;  // of the strips of a sheet
 };

@@ -4,6 +4,7 @@
 
 #include "game/game.h"
 #include "scene/layout.h"
+#include "stage/ink.h"
 #include "stage/stage.h"
 #include "text/locale.h"
 #include "text/special_font.h"
@@ -185,6 +186,21 @@ TEST_F(TextsTest, everyLineThatIsDrawnIsShown) {
                 << language << ' ' << keys.at(row, "key");
             label->remove();
         }
+    }
+}
+
+/** Some begin further inside their strip than others. */
+TEST_F(TextsTest, theLastLetterIsWhole) {
+    constexpr int billPacks = 4;
+    const SpecialFont font(stage, "JA", 1, 1);
+    const auto sheet = stage.sheet("texts-ja/brontell_japan_shop_03.png");
+    const auto ink = stage::inkOf(*sheet, ASSETS "/" + sheet->path);
+    for (int strip = 1; strip <= billPacks; ++strip) {
+        const auto label = stage.root()->group();
+        font.show(label, 500 + strip);
+        const double begins = strips(label)[0].first - sheet->frameWidth / 2;
+        EXPECT_GE(label->bounds().xMax, begins + ink[static_cast<std::size_t>(strip - 1)].to) << strip;
+        label->remove();
     }
 }
 
