@@ -19,6 +19,7 @@ constexpr double leftPlace = 251;
 constexpr double sharePlace = 128;
 constexpr double experiencePlace = 48;
 constexpr double oneLine = -2;
+constexpr double russianDown = 3;  // its letters need the room below them, and are drawn higher
 
 /** How the lines of some texts stand. The strips follow each other unless they are listed. */
 struct Arrangement {
@@ -173,11 +174,12 @@ void SpecialFont::show(const stage::Ref<stage::Group>& label, int picture) const
     width = std::min(width, stripWidth);
     const auto area = label->clip(width * scaler_, (bottom - top + stripHeight) * scalerY_);
     const double middle = words->second.left ? x - (stripWidth - width) / 2 : x;
-    area->place(middle * scaler_, (top + bottom) / 2 * scalerY_);
+    const double down = locale_ == "RU" ? russianDown : 0;
+    area->place(middle * scaler_, ((top + bottom) / 2 + down) * scalerY_);
     for (std::size_t i = 0; i < lines.heights.size(); ++i) {
         const auto line =
             area->sprite(stage::Frames().add({.name = "line", .sheet = from, .first = lines.strips[i]}));
-        line->place((x - middle) * scaler_, lines.heights[i] * scalerY_ - area->y);
+        line->place((x - middle) * scaler_, (lines.heights[i] - (top + bottom) / 2) * scalerY_);
         line->scaleX = scaler_;
         line->scaleY = scalerY_;
     }
