@@ -11,6 +11,7 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "text/special_font.h"
 
 namespace {
 
@@ -39,7 +40,6 @@ constexpr double shortFigureSize = 0.84;
 
 // How far training goes
 constexpr double capUp = 22;
-constexpr double picturedMost = 62;  // how wide the word is where it is a picture
 constexpr double nextDown = 18;
 constexpr double trophyLeft = 74;
 constexpr double trophySize = 0.8;
@@ -143,7 +143,8 @@ void WorkerPicker::createCap(Point place) {
     const Label most(scene_, plate, LetterSize::small, scene_.specialFont ? "maxSmall" : "maxPlain");
     const auto cap =
         letters(scene_, plate, LetterSize::small, ": " + stage::numberText(workoutCap(scene_.game)) + "%");
-    const double word = scene_.specialFont ? picturedMost * l.scaler : most->width();
+    const double word =
+        scene_.specialFont ? scene_.specialFont->width(scene_.texts["maxSmall"].picture) : most->width();
     const double width = word + cap->width();
     const bool last = allTrophiesWon(scene_.game);
     const double y = last ? 0 : -capUp * l.scalerY;
