@@ -38,7 +38,7 @@ constexpr double amountGap = 14;
 
 // The board, seen from its upper left corner
 constexpr double headingLeft = 28;
-constexpr double experienceDown = 36;
+constexpr double experienceDown = 30;
 constexpr double bonusWordDown = 67;
 constexpr double headingRoom = 240;
 constexpr double bonusPictureSize = 1.3;  // beside the same word above the board

@@ -39,7 +39,8 @@ constexpr double signAside = 208;
 constexpr double signDown = 11;
 
 constexpr double newSignDown = 190;    // from the middle of the page
-constexpr double newSignWords = 1.75;  // a worker's badge has the same, smaller
+constexpr double newSignRoom = 152;    // between its stars
+constexpr double newSignWords = 1.65;  // a worker's badge has the same, smaller
 constexpr int blinkTime = 500;         // milliseconds
 constexpr int blinks = 7;
 constexpr int flashDelay = 200;
@@ -231,7 +232,9 @@ void Shop::createNewSign() {
     const auto sign = newSign_->picture("graphics2/brontell_new_content_sign_01.png");
     sign->scaleX = scene_.layout.scaler;
     sign->scaleY = scene_.layout.scalerY;
-    Label(scene_, newSign_, LetterSize::large, "newWorker").standOut(newSignWords);
+    const Label words(scene_, newSign_, LetterSize::large, "newWorker");
+    words.fit(newSignRoom * scene_.layout.scaler);
+    words.standOut(newSignWords);
     newSign_->visible = false;
 }
 
