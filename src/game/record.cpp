@@ -11,6 +11,7 @@
 #include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/daily.h"
+#include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/new_game.h"
 #include "game/repair.h"
@@ -43,7 +44,6 @@ constexpr Range upTo(double most) {
 constexpr std::size_t longestText = 1000;
 constexpr double mostProgress = 1e6;   // far more than any product takes
 constexpr double mostBills = 9999999;  // far more than anybody has, and the status bar can show them
-constexpr int mostCollectionPoints = 10000;
 
 // --- one value, either way ---
 
