@@ -182,8 +182,7 @@ double getNextWorkerCost(const Game& game) {
 }
 
 double getNextCloneCost(const Game& game) {
-    int next = std::clamp(game.numberOfClones + 1, 1, nextCloneCost.size());
-    double price = nextCloneCost[next] * (1 + trophiesWon(game));
+    double price = nextCloneCost[clonesOwned(game) + 1] * (1 + trophiesWon(game));
     return roundPrice(price, {1e8, 1e6, 1e5, 1e4, 1e3, 1e2});
 }
 

@@ -108,7 +108,6 @@ List<double> clicksOf(int preset) {
 }
 
 void dismiss(Game& game, WorkerStats& slot) {
-    if (slot.cloneId > 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
     offerAgain(game, slot.workerType);
     slot = {};
 }

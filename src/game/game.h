@@ -281,7 +281,6 @@ struct Game {
     List<bool> workersDiscovered = List<bool>::of(numberOfWorkerTypes);
     List<int> workersAwarded = List<int>::of(numberOfWorkerTypes);
     int numberOfWorkers = 1;  // hired in this round, at most 45
-    int numberOfClones = 0;
     bool robotShopAvailable = false;
     int goldenRobotMultiplier = 1;  // 2 with golden robots
     int medalsAwarded = 0;

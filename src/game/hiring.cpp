@@ -87,10 +87,7 @@ bool hire(Game& game, int slot, const Candidate& candidate) {
     seat = {};
     seat.workerType = candidate.type;
     seat.level = candidate.level;
-    if (candidate.clone) {
-        seat.cloneId = candidate.type;
-        ++game.numberOfClones;
-    }
+    if (candidate.clone) seat.cloneId = candidate.type;
     if (!inEvent(game)) game.numberOfWorkers = std::min(game.numberOfWorkers + 1, mostWorkers);
     if (!game.workersDiscovered[candidate.type]) {
         game.workersDiscovered[candidate.type] = true;

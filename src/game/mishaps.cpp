@@ -79,10 +79,7 @@ void retire(Game& game) {
     const int table = resignedSlot(game);
     if (resignation.activeFactory > 0 && table > 0) {
         WorkerStats& slot = game.factory[resignation.activeFactory].workerStats[table];
-        if (slot.workerType == 0) {
-            if (slot.cloneId > 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
-            slot = {};
-        }
+        if (slot.workerType == 0) slot = {};
     }
     resignation.envelopesLeftThisRound = std::max(0, resignation.envelopesLeftThisRound - 1);
     endIncident(game, Kind::resignation);

@@ -59,10 +59,7 @@ void beginFactories(Game& game, Seconds now) {
 }
 
 /** Those of the event work on. The task begins anew with them. */
-void countRobotsAndClones(Game& game) {
-    const auto clone = [](const WorkerStats& slot) { return slot.cloneId > 0; };
-    const auto clones = std::ranges::count_if(game.factory[eventFactoryNumber].workerStats, clone);
-    game.numberOfClones = static_cast<int>(clones);
+void countRobots(Game& game) {
     game.achievementProgress[Task::robots] = robotsOwned(game);
     game.achievementRewardsCollected[Task::robots] = 0;
 }
@@ -76,7 +73,7 @@ bool resetUniverse(Game& game, Seconds now) {
     dropPlans(game, now);
     takeBackCoins(game);
     beginFactories(game, now);
-    countRobotsAndClones(game);
+    countRobots(game);
     return true;
 }
 

@@ -37,3 +37,10 @@ int robotsOwned(const Game& game) {
         for (const WorkerStats& slot : factory.workerStats) robots += slot.robotType != 0;
     return std::min(robots, mostRobots);
 }
+
+int clonesOwned(const Game& game) {
+    int clones = 0;
+    for (const Factory& factory : game.factory)
+        for (const WorkerStats& slot : factory.workerStats) clones += slot.cloneId > 0;
+    return clones;
+}

@@ -11,3 +11,4 @@ void gainAutoClicker(Game& game);
 /** All that work somewhere, in the event's factory too, and one who has resigned until his letter is read.
     More than 45 count as 45. */
 int robotsOwned(const Game& game);
+int clonesOwned(const Game& game);

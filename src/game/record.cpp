@@ -14,6 +14,7 @@
 #include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/owned.h"
 #include "game/repair.h"
 #include "game/standing.h"
 
@@ -362,7 +363,7 @@ template <class Record, class AnyGame>
 void visitPeopleAndProducts(Record& record, AnyGame& game) {
     record.writeOnly("swd3", numberOfWorkerTypes);
     record.field("nu", game.numberOfWorkers, {1, mostWorkers});
-    record.field("nuc", game.numberOfClones);
+    record.writeOnly("nuc", clonesOwned(game));
     record.field("w1", game.workerOrder, upTo(numberOfWorkerTypes));
     record.field("w2", game.workerOrderOriginal, upTo(numberOfWorkerTypes));
     record.field("w3", game.workersDiscovered);

@@ -65,11 +65,6 @@ void repairWorkers(Game& game, int factories) {
     }
     if (nobodyWorks(game)) seatFirstWorker(game);
     game.achievementProgress[Task::robots] = robotsOwned(game);
-
-    if (game.numberOfClones == 0) return;
-    game.numberOfClones = 0;
-    for (const Factory& factory : game.factory)
-        for (const WorkerStats& slot : factory.workerStats) game.numberOfClones += slot.cloneId > 0;
 }
 
 /** The first players of sets 12 and 13 meet them in the next factories of the running round. */

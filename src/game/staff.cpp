@@ -30,7 +30,6 @@ bool payHere(Game& game, double price) {
 
 void becomeRobot(Game& game, WorkerStats& worker) {
     if (worker.isEOTD) endEotd(game);
-    if (worker.cloneId != 0) game.numberOfClones = std::max(0, game.numberOfClones - 1);
     worker.cloneId = 0;
     worker.medal = worker.isSleeping = false;
     worker.robotUpgradeLevel = 0;

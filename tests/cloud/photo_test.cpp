@@ -25,7 +25,6 @@ class PhotoTest : public testing::Test {
         resignation().incidentStatus = List<int>::of(tablesPerFactory);
         resignation().incidentStatus[4] = who;
         game().factory[1].workerStats[4] = {.cloneId = 12};
-        game().numberOfClones = 1;
         player.scene().floor->incidents->checkResignedWorker();
     }
     void openLetter() {
@@ -93,7 +92,7 @@ TEST_F(PhotoTest, APostcardIsTheLastOfWhoeverResigned) {
         EXPECT_FALSE(cloud().photo);
         EXPECT_FALSE(player.scene().floor->incidents->envelope);
         EXPECT_EQ(resignation().envelopesLeftThisRound, letters - 1);
-        EXPECT_EQ(game().numberOfClones, 0);
+        EXPECT_EQ(clonesOwned(game()), 0);
         EXPECT_TRUE(game().uiActive);
     }
     resign(62);

@@ -51,7 +51,6 @@ inline Game busyGame() {
         robot.robotUpgradeLevel = 200;
         factory.workerStats[3].cloneId = 9;
     }
-    game.numberOfClones = 6;
     game.shopTutorialNumber = 3;
     return game;
 }

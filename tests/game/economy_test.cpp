@@ -14,8 +14,10 @@ struct Owned {
 Game gameWith(const Owned& owned) {
     Game game = newGame();
     game.numberOfWorkers = owned.workers;
-    game.numberOfClones = owned.clones;
     haveRobots(game, owned.robots);
+    int clones = owned.clones;
+    for (Factory& factory : game.factory)
+        for (WorkerStats& slot : factory.workerStats) slot.cloneId = clones-- > 0;
     game.achievementProgress[Task::trophies] = owned.trophies;
     return game;
 }
@@ -30,7 +32,7 @@ TEST(Economy, pricesGrowWithTheTrophies) {
     EXPECT_EQ(getNextCloneCost(gameWith({.trophies = 1})), 2000);
     EXPECT_EQ(getNextCloneCost(gameWith({.clones = 1})), 3000);
     EXPECT_EQ(getNextCloneCost(gameWith({.clones = 1, .trophies = 1})), 6000);
-    EXPECT_GT(getNextCloneCost(gameWith({.clones = 1000})), 1e9);
+    EXPECT_GT(getNextCloneCost(gameWith({.clones = 54})), 1e9);
 
     EXPECT_EQ(getNextRobotCost(gameWith({.robots = 20})), 1e8);
     EXPECT_EQ(getNextRobotCost(gameWith({.robots = 20, .trophies = 1})), 7e8);

@@ -60,14 +60,13 @@ TEST(EventReset, LeavesAnEmptyFactoryAndGivesBackWhoWorkedThere) {
     factory.workerStats[3] = {.workerType = game.workerOrder[145], .cloneId = 9};
     factory.factoryLevel = 140;
     game.workerOrder[145] = 0;
-    game.numberOfClones = 3;
     game.money2 = 500;
     game.bills = 7;
     game.money = 9;
     resetEventStats(game);
 
     EXPECT_EQ(robotsOwned(game), 0);
-    EXPECT_EQ(game.numberOfClones, 2);
+    EXPECT_EQ(clonesOwned(game), 0);
     EXPECT_EQ(factory.factoryLevel, 1);
     EXPECT_TRUE(factory.opened);
     EXPECT_EQ(factory.levelMoneyRequirement, levelRequirements(eventFactoryNumber));

@@ -156,7 +156,6 @@ class Inspection {
         within("workerOrderOriginal", game.workerOrderOriginal, 220, 0, 220);
         within("workerBaseLevel", game.workerBaseLevel, 220, 1, 5);
         within("numberOfWorkers", game.numberOfWorkers, 1, 45);
-        within("numberOfClones", game.numberOfClones, 0, 54);
         within("goldToolsMultiplier", game.goldToolsMultiplier, 1, 210);
         within("spaceMultiplier", game.spaceMultiplier, 1, 4);
         within("autoClickerLevel", game.autoClickerLevel, 0, 3);

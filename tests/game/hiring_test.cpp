@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/owned.h"
 #include "game/prices.h"
 
 namespace {
@@ -85,7 +86,7 @@ TEST_F(HiringTest, AHireFillsTheTable) {
     ASSERT_TRUE(hire(game, 7, clone));
     EXPECT_EQ(game.money, 0);
     EXPECT_EQ(game.factory[1].workerStats[7].level, 8);
-    EXPECT_EQ(game.numberOfClones, 1);
+    EXPECT_EQ(clonesOwned(game), 1);
     EXPECT_EQ(game.achievementProgress[Task::discoveries], 1);
 }
 

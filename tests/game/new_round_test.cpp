@@ -132,7 +132,7 @@ TEST(NewRound, KeepsWhatBelongsToTheEvent) {
     EXPECT_EQ(game.eotdEndTime, someDay + 3000);
     EXPECT_EQ(robotsOwned(game), 1);
     EXPECT_EQ(game.achievementProgress[Task::robots], 1);
-    EXPECT_EQ(game.numberOfClones, 1);
+    EXPECT_EQ(clonesOwned(game), 1);
 }
 
 /** Nor does what was left of his time come back with the next start. */

@@ -172,8 +172,6 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         {"/rat", now + 72000, [](auto& g) { return g.bossRageBuildEndTime; }, now + 43200},
         {"/mot", now + 36000, [](auto& g) { return g.motivator.motivatorBuildEndTime; }, now + 21600},
         {"/gds", "asleep", [](auto& g) { return g.gymData.state == "idle"; }, 1},
-        {"/nuc", 3, [](auto& g) { return g.numberOfClones; }, 6},
-        {"/nuc", 0, [](auto& g) { return g.numberOfClones; }, 0},
         {"/lce", 123, [](auto& g) { return g.eventData.localEventId; }, 0},
         {"/cei", "", [](auto& g) { return g.eventData.localEventId; }, 0},
         {"/aut", "1699999999", [](auto& g) { return g.autoSaveTime; }, 1699999999},

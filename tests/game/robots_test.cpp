@@ -72,10 +72,9 @@ TEST_F(RobotsTest, OneThatResignsIsGoneOnceHisLetterIsRead) {
 }
 
 TEST_F(RobotsTest, ACloneThatResignsMakesTheNextOneCheaper) {
-    for (const int table : {3, 4}) game.factory[1].workerStats[table].cloneId = 7;
-    game.numberOfClones = 1;
+    game.factory[1].workerStats[3].cloneId = 7;
     const double before = getNextCloneCost(game);
-    game.numberOfClones = 2;
+    game.factory[1].workerStats[4].cloneId = 7;
     ASSERT_EQ(resignOverClones(game, 4), 4);
     retire(game);
     EXPECT_EQ(getNextCloneCost(game), before);

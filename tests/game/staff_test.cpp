@@ -4,6 +4,7 @@
 
 #include "busy_game.h"
 #include "game/economy.h"
+#include "game/owned.h"
 #include "game/prices.h"
 
 namespace {
@@ -58,7 +59,7 @@ TEST_F(StaffTest, WhoBecomesARobotGivesBackWhatWasHis) {
     EXPECT_EQ(clone.level, 40);
     EXPECT_FALSE(clone.medal || clone.isSleeping || clone.isEOTD);
     EXPECT_EQ(clone.cloneId, 0);
-    EXPECT_EQ(game.numberOfClones, 5);
+    EXPECT_EQ(clonesOwned(game), 5);
     EXPECT_EQ(game.eotdEndTime, 0);
     EXPECT_EQ(game.activeEOTDFactory, 0);
 }

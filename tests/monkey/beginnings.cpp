@@ -21,7 +21,6 @@ void staff(Game& game, int number, int tables, int& type) {
         slot = {.workerType = ++type, .level = randomBetween(1, 10)};
         if (robot) slot.robotType = game.currentFactorySet[number];
         if (clone) slot.cloneId = slot.workerType;
-        game.numberOfClones += clone;
         game.numberOfWorkers += !robot && !clone;
         game.workersDiscovered[type] = true;
     }
