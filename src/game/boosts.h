@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <iterator>
 #include <optional>
+#include <type_traits>
 
 #include "game/countdowns.h"
 #include "game/game.h"
@@ -47,16 +48,19 @@ const PowerUpRules& rulesOf(PowerUp type);
 /** All that he brings. */
 List<PowerUp> broughtBy(Bringer bringer);
 
-/** For tables that tell something of each power-up, whatever their order. */
-template <class Rows>
-constexpr auto rowOf(const Rows& rows, PowerUp type) {
+/** For tables that tell something of each power-up, or of each kind of anything else, whatever their
+    order. */
+template <class Rows, class Kind>
+requires std::is_enum_v<Kind>
+constexpr auto rowOf(const Rows& rows, Kind type) {
     return std::find_if(std::begin(rows), std::end(rows),
                         [type](const auto& row) { return row.type == type; });
 }
 template <class Rows>
 constexpr bool tellsOfAll(const Rows& rows) {
-    for (int type = 0; type <= powerUpKinds; ++type)
-        if (rowOf(rows, static_cast<PowerUp>(type)) == std::end(rows)) return false;
+    using Kind = decltype(std::begin(rows)->type);
+    for (int type = 0; type < static_cast<int>(Kind::end); ++type)
+        if (rowOf(rows, static_cast<Kind>(type)) == std::end(rows)) return false;
     return true;
 }
 

@@ -1,10 +1,20 @@
-// What flies over the floor to be caught, how often each of the seven comes, and what is in it.
+// What flies over the floor to be caught, how often each comes, and what is in it. A new one needs its name
+// here, and a row of looks in rewards/flying_reward.cpp; the compiler tells when the row is missing.
 #pragma once
 
 #include "game/boosts.h"
 #include "game/game.h"
 
-enum class Flyer { bill = 1, giftBox, cashBag, duck, productBox, mysteryBox, megaphone };
+enum class Flyer {
+    bill,
+    giftBox,
+    cashBag,
+    duck,
+    productBox,
+    mysteryBox,
+    megaphone,
+    end  // isn't one: all others stand before it
+};
 
 /** The next one. What was used up today doesn't come again. */
 Flyer drawFlyer(const Game& game, Seconds now);

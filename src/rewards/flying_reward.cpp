@@ -63,8 +63,6 @@ const Pace comes{.time = 200};  // out of thin air, and goes there again
 
 // Its wings, seen from its middle
 constexpr double wingUp = 12;
-constexpr double wingAside = 52;
-constexpr double wideWingAside = 66;  // of boxes
 constexpr double flapTime = 300;
 constexpr double duckFlapTime = 150;
 constexpr int batSet = 9;
@@ -77,8 +75,24 @@ const Pace vanishes{.time = 150, .delay = 550};  // what doesn't fly on, while i
 const Pace home{.time = 500, .ease = Ease::inQuad};
 constexpr int tilt = 15;
 
-bool isBox(Flyer flyer) {
-    return flyer == Flyer::giftBox || flyer == Flyer::productBox || flyer == Flyer::mysteryBox;
+struct Look {
+    Flyer type;
+    const char* wings;
+    double wingAside;  // boxes are wide
+    const char* name;
+    Frames Catalogue::*sheet = nullptr;  // none: it is a picture of its own
+};
+constexpr Look looks[]{{Flyer::bill, "white", 52, "bill", &Catalogue::smallIcons},
+                       {Flyer::giftBox, "white", 66, "giftbox", &Catalogue::powerUpIcons},
+                       {Flyer::cashBag, "white", 52, "cashbag", &Catalogue::powerUpIcons},
+                       {Flyer::duck, "gold", 52, "goldduck", &Catalogue::powerUpIcons},
+                       {Flyer::productBox, "white", 66, "package", &Catalogue::upgradeIcons},
+                       {Flyer::mysteryBox, "gold", 66, "mysterybox", &Catalogue::powerUpIcons},
+                       {Flyer::megaphone, "white", 52, "graphics2/brontell_megaphone.png"}};
+static_assert(tellsOfAll(looks));
+
+std::size_t placeOf(Flyer flyer) {
+    return static_cast<std::size_t>(flyer);
 }
 
 }  // namespace
@@ -92,16 +106,11 @@ FlyingReward::FlyingReward(Scene& scene)
         made->scaleY = scene_.layout.scalerY;
         return made;
     };
-    const auto body = [&](Flyer flyer, const Ref<Object>& made) { bodies_[static_cast<int>(flyer)] = made; };
     wings_.left = sprite(sheets.wings, "white");
-    body(Flyer::duck, sprite(sheets.powerUpIcons, "goldduck"));
     wings_.right = sprite(sheets.wings, "white");
-    body(Flyer::bill, sprite(sheets.smallIcons, "bill"));
-    body(Flyer::cashBag, sprite(sheets.powerUpIcons, "cashbag"));
-    body(Flyer::giftBox, sprite(sheets.powerUpIcons, "giftbox"));
-    body(Flyer::mysteryBox, sprite(sheets.powerUpIcons, "mysterybox"));
-    body(Flyer::productBox, sprite(sheets.upgradeIcons, "package"));
-    body(Flyer::megaphone, sprite(Frames(stage_.sheet("graphics2/brontell_megaphone.png")), ""));
+    for (const Look& look : looks)
+        bodies_[placeOf(look.type)] =
+            look.sheet ? sprite(sheets.*look.sheet, look.name) : sprite(Frames(stage_.sheet(look.name)), "");
     group->visible = false;
     group->catchable = true;
     scene.floor->bossAnim->sight.flyingReward = group;
@@ -218,15 +227,17 @@ Flyer FlyingReward::choose(const FlightWish& wish) {
 void FlyingReward::dress(Flyer flyer) {
     const Layout& l = scene_.layout;
     const bool duck = flyer == Flyer::duck;
-    const bool gold = duck || flyer == Flyer::mysteryBox;
     const bool bats = scene_.game.currentFactorySet.get(scene_.game.currentFactory) == batSet && !duck;
-    for (std::size_t i = 1; i < bodies_.size(); ++i) bodies_[i]->visible = static_cast<Flyer>(i) == flyer;
+    const Look& look = *rowOf(looks, flyer);
+    for (const auto& body : bodies_) body->visible = false;
+    const Ref<Object>& body = bodies_[placeOf(flyer)];
+    body->visible = true;
+    duck ? wings_.right->toFront() : body->toFront();  // it turns: one wing is before it
     if (flyer == Flyer::giftBox) GiftBox::prepare(stage_);
     if (flyer == Flyer::mysteryBox) MysteryBox::prepare(stage_);
-    const double aside = (isBox(flyer) ? wideWingAside : wingAside) * l.scaler;
     for (const auto& [wing, side] : {std::pair{wings_.left, -1}, std::pair{wings_.right, 1}}) {
-        wing->show(bats ? "bat" : gold ? "gold" : "white");
-        wing->place(side * aside, -wingUp * l.scalerY);
+        wing->show(bats ? "bat" : look.wings);
+        wing->place(side * look.wingAside * l.scaler, -wingUp * l.scalerY);
         wing->scaleX = side * l.scaler;
         wing->visible = true;
     }

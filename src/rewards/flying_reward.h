@@ -81,7 +81,7 @@ class FlyingReward : public View {
 
     Scene& scene_;
     Wings wings_{stage_};
-    std::array<Ref<Object>, 8> bodies_;  // by Flyer
+    std::array<Ref<Object>, static_cast<std::size_t>(Flyer::end)> bodies_;
     Flyer flyer_ = Flyer::bill;
     double coins_ = 0;                          // in the bag
     std::optional<Hold> pays_;                  // until they have landed
