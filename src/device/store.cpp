@@ -8,11 +8,6 @@ namespace device {
 
 namespace {
 
-// The Google store's own numbers.
-constexpr int unavailable = 2;
-constexpr int alreadyOwned = 7;
-constexpr int notOwned = 8;
-
 constexpr const char* purchases = "purchases";
 
 /** How a language writes what something costs. */
@@ -57,7 +52,8 @@ LocalStore::LocalStore(Turns& turns, Alerts& alerts, const Profile& profile,
 
 void LocalStore::start(Listener listener) {
     listener_ = std::move(listener);
-    if (shop_ == Shop::google) tell({.state = Transaction::State::ready, .error = offline ? unavailable : 0});
+    if (shop_ == Shop::google)
+        tell({.state = Transaction::State::ready, .error = offline ? Transaction::unavailable : 0});
     if (shop_ == Shop::apple) restore();
 }
 
@@ -78,10 +74,10 @@ void LocalStore::load(const std::vector<std::string>& ids, Loaded loaded) {
 
 void LocalStore::buy(const std::string& id) {
     if (silent) return;
-    if (offline) return fail(id, unavailable);
+    if (offline) return fail(id, Transaction::unavailable);
     const bool owned =
         std::any_of(open_.begin(), open_.end(), [&](const auto& one) { return one.product == id; });
-    if (owned && shop_ == Shop::google) return fail(id, alreadyOwned);
+    if (owned && shop_ == Shop::google) return fail(id, Transaction::alreadyOwned);
     alerts_.show({.title = "Buy this?",
                   .text = id + "\n" + prices_[id] + "\nHere it costs nothing.",
                   .buttons = {"Buy", "Cancel"}},
@@ -105,8 +101,8 @@ void LocalStore::finish(const Transaction& transaction) {
 }
 
 void LocalStore::consume(const std::string& id) {
-    if (offline) return fail(id, unavailable);
-    if (!close(id)) return fail(id, notOwned);
+    if (offline) return fail(id, Transaction::unavailable);
+    if (!close(id)) return fail(id, Transaction::notOwned);
     tell({.state = Transaction::State::consumed, .product = id});
 }
 

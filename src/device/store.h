@@ -24,6 +24,7 @@ struct Product {
 
 struct Transaction {
     enum class State { ready, purchased, cancelled, failed, refunded, consumed, finished };
+    enum GoogleError { unavailable = 2, alreadyOwned = 7, notOwned = 8 };
 
     State state = State::ready;  // ready: the store has started, or failed to
     std::string product;

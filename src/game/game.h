@@ -9,6 +9,7 @@
 #include <optional>
 #include <string>
 
+#include "device/profile.h"
 #include "game/list.h"
 #include "stage/geometry.h"
 
@@ -238,6 +239,7 @@ struct Game {
     // What the game runs on
     bool isApple = false;
     bool amazonBuild = false;
+    device::Shop shop = device::Shop::google;  // sells for money
     bool isBeta = false;
     bool cheats = false;
     bool gpPC = false;

@@ -7,9 +7,6 @@
 
 namespace {
 
-constexpr std::string_view applePrefix = "com.tollivex.brontell.";
-constexpr std::string_view otherPrefix = "com.quorvane.brontell.";  // Google's and Amazon's
-
 constexpr std::array<Goods, numberOfGoods> goods{{
     {"package1", 30, 1.99},
     {"package2", 110, 4.99},
@@ -33,12 +30,25 @@ std::string firstToConsume(const Game& game) {
 
 }  // namespace
 
+/** The compiler asks for the next store's. */
+Till tillOf(device::Shop shop) {
+    switch (shop) {
+        case device::Shop::google:
+            return {"com.quorvane.brontell.", true, 15000};
+        case device::Shop::apple:
+            return {"com.tollivex.brontell.", false, 5000};
+        case device::Shop::amazon:
+            return {"com.quorvane.brontell.", false, 1500};
+    }
+    return {};
+}
+
 const Goods& goodsAt(int slot) {
     return goods.at(static_cast<std::size_t>(slot - 1));
 }
 
 std::string goodsId(const Game& game, int slot) {
-    return std::string(game.isApple ? applePrefix : otherPrefix) + std::string(goodsAt(slot).name);
+    return std::string(tillOf(game.shop).prefix) + std::string(goodsAt(slot).name);
 }
 
 int goodsSlot(const Game& game, std::string_view id) {
@@ -56,10 +66,9 @@ bool alreadyGranted(const Game& game, std::string_view id, std::string_view rece
 
 double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now) {
     const Goods& bought = goodsAt(slot);
-    const bool google = !game.isApple && !game.amazonBuild;
     auto& granted = game.grantedPurchases;
     if (granted.size() >= rememberedPurchases) granted.removeFirst();
-    granted.add({.receipt = receipt, .consume = google ? goodsId(game, slot) : ""});
+    granted.add({.receipt = receipt, .consume = tillOf(game.shop).consumes ? goodsId(game, slot) : ""});
     game.pendingConsume = firstToConsume(game);
 
     game.bills += bought.bills;

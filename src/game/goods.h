@@ -25,6 +25,14 @@ constexpr int special2 = 6, special4 = 8;
 constexpr int bundle1 = 10, bundle2 = 11, bundle3 = 12;
 }  // namespace slot
 
+/** What each store wants in its own way. */
+struct Till {
+    std::string_view prefix;  // of the ids there
+    bool consumes;            // sells a thing again only when it knows that the last one was used up
+    int backup;               // milliseconds from a purchase to the backup of the game
+};
+Till tillOf(device::Shop shop);
+
 const Goods& goodsAt(int slot);
 std::string goodsId(const Game& game, int slot);
 /** 0 when the game doesn't sell such a thing. */

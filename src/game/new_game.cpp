@@ -25,6 +25,7 @@ double androidVersion(const std::string& text) {
 void describePhone(Game& game, const device::Profile& phone) {
     game.isApple = phone.apple();
     game.amazonBuild = phone.amazon();
+    game.shop = phone.shop;
     game.cloudSaveAvailable = !phone.amazon();
     game.attributionEnabled = publisher::analytics && !phone.amazon();
     if (phone.amazon()) game.androidAppPackageName = "com.quorvane.brontellAmazon";
@@ -57,6 +58,7 @@ Game newGame(const device::Profile& phone, bool beta) {
     return game;
 }
 
+    to.shop = from.shop;
 void keepPhone(const Game& from, Game& to) {
     to.isApple = from.isApple;
     to.amazonBuild = from.amazonBuild;

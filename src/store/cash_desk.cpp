@@ -18,15 +18,6 @@ constexpr int consumeDelay = 2000;    // after the prices came, and after the ga
 constexpr int consumeRetry = 5000;
 constexpr int consumeNextRetry = 8000;
 
-constexpr int appleBackup = 5000;
-constexpr int amazonBackup = 1500;
-constexpr int googleBackup = 15000;
-
-// Google's numbers
-constexpr int unavailable = 2;
-constexpr int alreadyOwned = 7;
-constexpr int notOwned = 8;
-
 constexpr const char* generalFailure = "failed";  // Amazon's word; others tell of what the player did
 
 }  // namespace
@@ -41,7 +32,7 @@ CashDesk::~CashDesk() {
 }
 
 bool CashDesk::google() const {
-    return !scene_.game.isApple && !scene_.game.amazonBuild;
+    return scene_.game.shop == device::Shop::google;
 }
 
 void CashDesk::open() {
@@ -148,7 +139,7 @@ void CashDesk::purchased(const Transaction& told) {
         google() ? service_.consume(told.product) : service_.finish(told);
     if (known) return;
     if (goodsAt(slot).extra == Extra::tools) reportTools(scene_);
-    scene_.saver->backUpAfter(game.isApple ? appleBackup : game.amazonBuild ? amazonBackup : googleBackup);
+    scene_.saver->backUpAfter(tillOf(game.shop).backup);
     granted(slot);
 }
 
@@ -165,9 +156,10 @@ void CashDesk::failed(const Transaction& told) {
 void CashDesk::failedAtGoogle(const Transaction& told) {
     const bool asked = scene_.game.initiatedPurchase == told.product;
     const bool waits = !scene_.game.pendingConsume.empty();
-    if (told.error == notOwned) consumed(told.product);
-    if (told.error == alreadyOwned) service_.restore();  // it was paid for, and is given out or consumed now
-    if (told.error != unavailable) return;
+    if (told.error == Transaction::notOwned) consumed(told.product);
+    if (told.error == Transaction::alreadyOwned)
+        service_.restore();  // it was paid for, and is given out or consumed now
+    if (told.error != Transaction::unavailable) return;
     if (asked || !waits) regret();
     if (waits) consumeAfter(consumeRetry);
 }
