@@ -9,7 +9,6 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -83,15 +82,11 @@ PhotoScreen::PhotoScreen(Scene& scene, Photograph::Kind kind)
         return true;
     });
     scene.overlays.shareDialog = screen.group;
-    scene.statusBar->updateIconVisibility();
     findPlace();
     flyIn();
 }
 
-PhotoScreen::~PhotoScreen() {
-    screen.group->visible = false;
-    scene_.statusBar->updateIconVisibility();
-}
+PhotoScreen::~PhotoScreen() = default;
 
 void PhotoScreen::back() {
     if (!acting_) closing();

@@ -98,13 +98,11 @@ void FactorySwitch::refreshFactoryView() {
     if (inGym(game)) return;  // who comes back sees it anew
     updateFactoryMultiplier();
     scene_.floor->boss->changeBoss();
-    scene_.statusBar->updateProgressBar();
     scene_.floor->orderBoard->updateOrderBoard();
     for (int table = 1; table <= tablesPerFactory; ++table) refreshTable(table);
     if (game.selectedTab == floorTab) scene_.floor->productGroup->visible = true;
     changeFactoryTextures();
     scene_.floor->powerUps->showPowerUpBar();
-    scene_.statusBar->updateIconVisibility();
     updateBossSleep();
 }
 

@@ -259,7 +259,6 @@ void FloorTap::catchCoins(double coins) {
     earn(game, Income::harvest, coins);
     scene_.taskGrew(Task::earnings);
     if (inGym(game)) return;
-    scene_.statusBar->updateProgressBar();
     scene_.statusBar->popCoins();
     scene_.floor->levels->checkLevelUp(game.currentFactory);
 }

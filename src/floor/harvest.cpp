@@ -24,7 +24,6 @@
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -175,7 +174,6 @@ void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     lock(restAfterHarvest);
     if (!silent) scene_.sounds->playOnFloor(scene_.sounds->cashSound);
     thank(total);
-    scene_.statusBar->updateProgressBar();
     if (!silent) scene_.floor->levels->checkLevelUp(game.currentFactory);
 }
 

@@ -13,7 +13,6 @@
 #include "game/numbers.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 
 namespace {
 
@@ -155,7 +154,6 @@ void IceBlock::breakBlock(int slot, Point place) {
     endSweep();
     scene_.sounds->play(scene_.sounds->blingSound2);
     endIncident(scene_.game, Incident::iceBlock);
-    scene_.statusBar->updateIconVisibility();
     bill_.fly(place, [this] { scene_.floor->incidents->rewarded(Incident::iceBlock); });
 }
 

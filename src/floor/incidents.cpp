@@ -15,7 +15,6 @@
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 Incidents::Incidents(Scene& scene) : View(scene.stage), scene_(scene) {}
@@ -58,7 +57,6 @@ void Incidents::finish(Incident::Kind kind) {
     kind == Incident::bubbleWrap ? bubbleWrap.reset() : iceBlock.reset();
     endIncident(scene_.game, kind);
     scene_.saver->saveGame();
-    scene_.statusBar->updateIconVisibility();
     if (kind == Incident::bubbleWrap) scene_.sounds->play(scene_.sounds->blingSound2);
     for (int slot = 1; here && slot <= tablesPerFactory; ++slot) {
         Worker& worker = *scene_.floor->workers[slot];

@@ -44,7 +44,6 @@ void Levels::checkLevelUp(int factory, bool throughEnds) {
             game.levelingUp = true;
         }
         ring();
-        scene_.statusBar->updateIconVisibility();
         scene_.saver->saveGame();
         levelReached(factory);
         reportLevel(factory);

@@ -18,7 +18,6 @@
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 
@@ -67,7 +66,6 @@ void TabSwitch::selectTab(int tab, bool quiet) {
     scene_.floor->boss->factoryWindow->visible = scene_.floor->boss->factoryWindowBg->visible = false;
     arrangeDesk();
     if (!quiet && !inGym(game)) scene_.tabs->dip(tab);
-    scene_.statusBar->updateIconVisibility();
 }
 
 void TabSwitch::showFloor() {

@@ -24,7 +24,6 @@
 #include "game/work.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -69,14 +68,12 @@ void WorkLoop::beginWork() {
 }
 
 void WorkLoop::dressScene() {
-    scene_.statusBar->updateIconVisibility();
     scene_.floor->boss->changeBoss();
     scene_.floor->bossAnim->animateBoss();
     scene_.floor->powerUps->showPowerUpBar();
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.floor->factorySwitch->updateFactoryMultiplier();
     scene_.floor->orderBoard->updateOrderBoard();
-    scene_.statusBar->updateProgressBar();
     scene_.tabs->updateMenuButton();
     scene_.tabs->updatePurchaseNotifications();
 }

@@ -16,7 +16,6 @@
 #include "scene/bill_tv.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "text/special_font.h"
 
@@ -37,7 +36,6 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
     hear();
     hearTraining();
     scene.sounds->playTune(Tune::training);
-    scene.statusBar->updateIconVisibility();
     showFloor(true);
     charge_.every(chargeTime, [this] {
         loseCharge(scene_.game, tapping_);

@@ -244,14 +244,12 @@ void Management::offerPhoto() {
                              std::ranges::none_of(cards, comes);
         if (!offered || scene_.game.cameraTutorialShown || cameraTutorial) return;
         cameraTutorial = std::make_unique<CameraTutorial>(scene_);
-        scene_.statusBar->updateIconVisibility();
     });
 }
 
 void Management::endCameraTutorial() {
     if (!cameraTutorial) return;
     cameraTutorial.reset();
-    scene_.statusBar->updateIconVisibility();
 }
 
 void Management::photoTaken() {

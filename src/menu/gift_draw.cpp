@@ -8,7 +8,6 @@
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
-#include "scene/status_bar.h"
 #include "scene/time_counter.h"
 
 namespace {
@@ -85,7 +84,6 @@ GiftDraw::GiftDraw(Scene& scene)
     darkness_->alpha = 0;
     createBoxes();
     listen(screen.crossPressed, [this] { closeWanted(); });
-    scene.statusBar->updateIconVisibility();
 }
 
 GiftDraw::~GiftDraw() {

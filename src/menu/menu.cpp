@@ -28,7 +28,6 @@
 #include "scene/read_ahead.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 
@@ -184,7 +183,6 @@ void Menu::closeDraw() {
     show();
     scene_.tabs->updateMenuButton();
     scene_.tabs->updatePurchaseNotifications();
-    scene_.statusBar->updateIconVisibility();
 }
 
 void Menu::finishDraw() {

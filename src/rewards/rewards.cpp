@@ -114,7 +114,6 @@ void Rewards::showEarnings(Visit visit) {
     earnings.reset();
     if (visit == Visit::afterAbsence && !again) lookForMishaps();
     earnings = std::make_unique<Earnings>(scene_, visit == Visit::menu);
-    scene_.statusBar->updateIconVisibility();
     if (visit == Visit::afterAbsence) earnings->greet();
     if (visit == Visit::menu) earnings->showIncidents();
 }
@@ -137,7 +136,6 @@ bool Rewards::closeEarnings() {
     earnings.reset();
     confettiRain->removeImmediately();
     scene_.game.levelingUp = false;
-    scene_.statusBar->updateIconVisibility();
     scene_.tabs->updatePurchaseNotifications();
     scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
     scene_.floor->incidents->refresh();

@@ -79,8 +79,11 @@ StatusBar::StatusBar(Scene& scene) : View(scene.stage), scene_(scene) {
     changeTheme();
     settleBills();
     followPurse();
-    updateIconVisibility();
-    listen(stage_.acted, [this] { followPurse(); });
+    followScreens();
+    listen(stage_.acted, [this] {
+        followPurse();
+        followScreens();
+    });
 }
 
 /** Beside a notch: lit and dark with the bar. */
@@ -328,13 +331,6 @@ void StatusBar::placeBillPlusButton() {
     billPlusButton->y = billCount->y - billCountDown * l.scalerY;
 }
 
-void StatusBar::updateProgressBar() {
-    const Game& game = scene_.game;
-    if (inGym(game)) return;
-    fillUp(energyBar, levelShare(game, game.currentFactory));
-    levelCount->set(game.factory[game.currentFactory].factoryLevel);
-}
-
 void StatusBar::animateProgressBarLevelUp(bool showLevel) {
     progressBarOutline_.anim.cancel();
     levelHidden_ = !showLevel;
@@ -342,7 +338,6 @@ void StatusBar::animateProgressBarLevelUp(bool showLevel) {
     if (inGym(scene_.game)) return;
     progressBarOutline_->alpha = 1;
     pulseOutline();
-    levelCount->set(scene_.game.factory[scene_.game.currentFactory].factoryLevel);
     levelUpEnd_.after(levelUpTime, [this] { endLevelUp(); });
 }
 
@@ -354,8 +349,6 @@ void StatusBar::pulseOutline() {
 void StatusBar::endLevelUp() {
     levelHidden_ = false;
     restOutline();
-    updateProgressBar();
-    updateIconVisibility();
     scene_.game.levelingUp = false;
 }
 
@@ -368,7 +361,6 @@ void StatusBar::restOutline() {
 void StatusBar::stopProgressBarGlow() {
     levelHidden_ = false;
     restOutline();
-    updateIconVisibility();  // brings back the level's number
 }
 
 /** The gym has no level, and no neighbours. */
@@ -379,7 +371,7 @@ void StatusBar::clearForGym() {
         part->visible = false;
 }
 
-void StatusBar::updateIconVisibility(bool popArrows) {
+void StatusBar::followScreens() {
     const Game& game = scene_.game;
     if (inGym(game)) return clearForGym();
     const Overlays& over = scene_.overlays;
@@ -400,7 +392,8 @@ void StatusBar::updateIconVisibility(bool popArrows) {
         part->visible = look.level && !blocked;
     if (levelHidden_) levelCount->visible = false;
     energyBar->show(look.fill);
-    updateProgressBar();
+    fillUp(energyBar, levelShare(game, game.currentFactory));
+    levelCount->set(game.factory[game.currentFactory].factoryLevel);
     if (!progressBarOutline_.anim.running()) progressBarOutline_->alpha = look.shines ? 1 : 0;
 
     factoryButton->visible = look.factoryButton;
@@ -411,7 +404,10 @@ void StatusBar::updateIconVisibility(bool popArrows) {
     lightningIcon_->visible = !icon.empty();
     if (!icon.empty()) lightningIcon_->show(icon);
     factoryButton->alpha = icon == "check" ? underTick : 1;
-    if (popArrows && look.factoryButton && !powerUpRuns(game) && factoriesOpen(game) > 1)
+}
+
+void StatusBar::popArrows() {
+    if (factoryButton->visible && !powerUpRuns(scene_.game) && factoriesOpen(scene_.game) > 1)
         for (auto* popping : {&leftButton, &rightButton, &factoryButton}) pop(*popping);
 }
 
@@ -432,13 +428,11 @@ void StatusBar::showPowerUp(double shareLeft, int secondsLeft) {
     if (powerUpShown()) return;
     powerUpGroup_->visible = true;
     startGlow();
-    updateIconVisibility();
 }
 
 void StatusBar::hidePowerUp() {
     powerUpGroup_->visible = false;
     stopGlow();
-    updateIconVisibility();
 }
 
 void StatusBar::startGlow() {

@@ -1,8 +1,8 @@
 // The bar at the top: coins, bills, the arrows to the other factories, the factory's level, and the
 // power-up that runs. What a notch leaves of the screen above belongs to it.
 //
-// Coins and bills follow what the player has by themselves; what still flies towards them is held back, see
-// underway.h. A bill more or less makes their number pop, coins only do when asked.
+// It follows the game by itself, and what lies over the floor. Coins and bills that still fly towards it are
+// held back, see underway.h. A bill more or less makes their number pop, coins only do when asked.
 #pragma once
 
 #include <optional>
@@ -45,10 +45,10 @@ class StatusBar : public View {
     void popCoins();
     /** Shows the bills as they are by now, without a pop. */
     void settleBills();
-    void updateProgressBar();
     void animateProgressBarLevelUp(bool showLevel = false);
     void stopProgressBarGlow();
-    void updateIconVisibility(bool popArrows = false);
+    /** They lead further than before. */
+    void popArrows();
     void setupFactoryButton();
     /** Dresses the bar for the current factory. */
     void changeTheme();
@@ -76,6 +76,7 @@ class StatusBar : public View {
     /** What the player has, without what is underway. */
     double arrived(Currency currency) const;
     void followPurse();
+    void followScreens();
     void placeBillPlusButton();
     void pulseOutline();
     void pulseGlow();

@@ -254,7 +254,6 @@ void Shop::openCoinRain() {
     if (coinRain || coinsFalling) return;
     coinRain = std::make_unique<CoinRainDialog>(scene_);
     scene_.overlays.coinRainDialog = coinRain->panel.group;
-    scene_.statusBar->updateIconVisibility();
     listen(coinRain->closeWanted, [this] {
         closeCoinRain();
         talk();
@@ -266,7 +265,6 @@ void Shop::openCoinRain() {
 void Shop::closeCoinRain() {
     if (!coinRain) return;
     coinRain.reset();
-    scene_.statusBar->updateIconVisibility();
 }
 
 void Shop::letItRain(CoinRain rain) {

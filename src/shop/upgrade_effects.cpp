@@ -94,7 +94,7 @@ void UpgradeEffects::showBuilding() {
 }
 
 void UpgradeEffects::showNewFactory() {
-    scene_.statusBar->updateIconVisibility(true);
+    scene_.statusBar->popArrows();
     scene_.floor->reminders->enableNotification();
     if (!inGym(scene_.game)) scene_.floor->tutorials->showSwipeTutorial();
     reportFactory();

@@ -232,6 +232,7 @@ TEST_F(ManagementTest, ACallMovesNothingWherePeopleAreHired) {
     EXPECT_EQ(thing->y, y);
     EXPECT_EQ(thing->name(), kind);
     player.handset->app.back();
+    player.wait(20);
     EXPECT_LT(thing->y, y);
     EXPECT_TRUE(arrow->visible);
 }

@@ -111,7 +111,7 @@ TEST_F(StatusBarTest, aTouchTakenAwayLeavesNothingPressed) {
 TEST_F(StatusBarTest, aLevelUpShinesForThreeSeconds) {
     game.levelingUp = true;
     bar().animateProgressBarLevelUp();
-    bar().updateIconVisibility();  // as whatever else changes meanwhile
+    pass(10);
     EXPECT_FALSE(bar().levelCount->visible);
     pass(2900);
     EXPECT_TRUE(game.levelingUp);
@@ -128,30 +128,32 @@ TEST_F(StatusBarTest, aPowerUpTakesThePlaceOfTheArrows) {
     bar().showPowerUp(0.5, 65);
     bar().startGlow();
     EXPECT_EQ(stage.tweens.count(), 2);
+    pass(10);
     EXPECT_TRUE(bar().powerUpShown());
     EXPECT_FALSE(bar().leftButton->visible);
     running = 0;
     bar().hidePowerUp();
     EXPECT_EQ(stage.tweens.count(), 0);
+    pass(10);
     EXPECT_TRUE(bar().leftButton->visible);
 }
 
 TEST_F(StatusBarTest, whatLiesOverTheFloorHidesWhatLeadsAway) {
     const auto screen = stage.root()->group();
-    bar().updateIconVisibility();
+    pass(10);
     EXPECT_TRUE(bar().factoryButton->visible);
     EXPECT_TRUE(bar().energyBar->visible);
 
     scene.overlays.coinRainDialog = screen;
-    bar().updateIconVisibility();
+    pass(10);
     EXPECT_FALSE(bar().factoryButton->visible);
     EXPECT_TRUE(bar().energyBar->visible);
 
     scene.overlays.collectDialog = screen;
-    bar().updateIconVisibility();
+    pass(10);
     EXPECT_FALSE(bar().energyBar->visible);
     screen->visible = false;
-    bar().updateIconVisibility();
+    pass(10);
     EXPECT_TRUE(bar().energyBar->visible);
 }
 

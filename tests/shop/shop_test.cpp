@@ -298,7 +298,6 @@ TEST_F(ShopTest, whoeverTapsOnABuildingSiteDoesntHurryIt) {
 
 TEST_F(ShopTest, whatStoodUnderTheFingerIsBoughtOrNothing) {
     staff(2);
-    scene().statusBar->updateIconVisibility();
     game().factory[2].factoryUpgradeLevel = 5;
     open();
     const struct {
@@ -357,7 +356,6 @@ TEST_F(ShopTest, theFirstCoinRainIsFree) {
 
 TEST_F(ShopTest, noWayLeadsToOtherFactoriesWhileCoinsAreOffered) {
     staff(3);
-    scene().statusBar->updateIconVisibility();
     open();
     const Ref<Sprite> next = scene().statusBar->rightButton;
     for (int i = 0; i < 2; ++i) {
@@ -366,6 +364,7 @@ TEST_F(ShopTest, noWayLeadsToOtherFactoriesWhileCoinsAreOffered) {
         ASSERT_TRUE(shop().coinRain);
         EXPECT_FALSE(next->shown() || scene().statusBar->factoryButton->shown());
         shop().closeCoinRain();
+        player.wait(20);
     }
 }
 
