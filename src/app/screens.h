@@ -16,14 +16,13 @@ enum class Waits {
 };
 
 struct OpenScreen {
-    Overlays::Screen place;              // where its group is, or
-    Ref<Object> (*other)(const Scene&);  // who knows it
+    Overlays::Screen place;
     Waits waits;
     void (*close)(Scene&);
     /** Null where it passes the key on. */
     void (*back)(Scene&);
 
-    Ref<Object> group(const Scene& scene) const;
+    const Ref<Object>& group(const Scene& scene) const;
 };
 
 std::span<const OpenScreen> openScreens();

@@ -82,6 +82,7 @@ CloudDialog::CloudDialog(Scene& scene, Account& account)
                     .shade = shade}),
       scene_(scene),
       account_(account) {
+    scene.overlays.cloudDialog = panel.group;
     createWatcher();
     createStatus();
     createStatistics();

@@ -58,6 +58,7 @@ LegacyDialog::LegacyDialog(Scene& scene)
                     .crossPlace = crossPlace,
                     .cross = false}),
       scene_(scene) {
+    scene.overlays.legacyDialog = panel.group;
     panel.cross->show("closeblue");
     listen(panel.crossPressed, [this] { close(); });
     okButton = panel.panel->sprite(scene.sheets->collectButtons, "green");

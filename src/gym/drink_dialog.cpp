@@ -47,6 +47,7 @@ DrinkDialog::DrinkDialog(Scene& scene, Page page_)
                     .cross = page_ != Page::drinks}),
       shelf(scene.stage, panel.panel),
       scene_(scene) {
+    scene.overlays.drinkDialog = panel.group;
     panel.put(panel.panel->picture(drawnWords(scene.game.locale).drinks), {0, -headlineUp});
     const int drunk = scene.game.gymData.numberOfDrinksActive;
     shelf.light(page == Page::drinks ? mostDrinks : drunk);

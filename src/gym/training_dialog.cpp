@@ -48,6 +48,7 @@ TrainingDialog::TrainingDialog(Scene& scene, bool wasOpen)
                     .crossPlace = {282, -388},
                     .cross = wasOpen || scene.game.gymData.state != "completed"}),
       scene_(scene) {
+    scene.overlays.trainingDialog = panel.group;
     const std::string& state = scene.game.gymData.state;
     const bool done = state == "completed";
     const DrawnWords& drawn = drawnWords(scene.game.locale);

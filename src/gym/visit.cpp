@@ -154,7 +154,7 @@ void Visit::finish() {
 /** Whoever reads or chooses something sees it afterwards, unless he reads about the training. */
 void Visit::showResult() {
     const bool busy = !scene_.game.uiActive && !dialog;
-    if (busy || keys->picker || scene_.overlays.open())
+    if (busy || scene_.overlays.open({&Overlays::trainingDialog}))
         return result_.after(lookAgain, [this] { showResult(); });
     scene_.sounds->play(scene_.sounds->levelUpSound);
     openDialog();

@@ -75,6 +75,7 @@ struct WorkerPicker::Places {
 
 WorkerPicker::WorkerPicker(Scene& scene, int treadmill)
     : View(scene.stage), group(scene.layers.pages->group()), scene_(scene) {
+    scene.overlays.workerPicker = group;
     const Places places(scene);
     const auto ground = group->box(places.strip.width(), places.bottom - places.strip.yMin);
     ground->place(places.strip.middle().x, (places.strip.yMin + places.bottom) / 2);

@@ -99,7 +99,8 @@ bool Menu::covered() const {
     return scene_.overlays.open({&Over::eventDialog, &Over::eventEarnings, &Over::eventGuide,
                                  &Over::specialOffer, &Over::piggyBank, &Over::dailyBank, &Over::termsDialog,
                                  &Over::rateDialog, &Over::reminderQuestion, &Over::quitDialog,
-                                 &Over::popUpBillShop, &Over::loadingScreen});
+                                 &Over::popUpBillShop, &Over::loadingScreen, &Over::legacyDialog,
+                                 &Over::trainingDialog, &Over::drinkDialog});
 }
 
 void Menu::show() {

@@ -34,6 +34,12 @@ struct Overlays {
     Ref<Object> collection;
     Ref<Object> resetDialog;
     Ref<Object> bank;
+    Ref<Object> cloudDialog;
+
+    // In the gym
+    Ref<Object> trainingDialog;
+    Ref<Object> drinkDialog;
+    Ref<Object> workerPicker;
 
     // Over everything
     Ref<Object> collectDialog;
@@ -44,6 +50,7 @@ struct Overlays {
     Ref<Object> dailyBank;       // its shade
     Ref<Object> shareDialog;
     Ref<Object> termsDialog;
+    Ref<Object> legacyDialog;  // an older app may have a game
     Ref<Object> rateDialog;
     Ref<Object> reminderQuestion;
     Ref<Object> quitDialog;
@@ -55,14 +62,18 @@ struct Overlays {
 };
 
 /** Whatever isn't a tab itself. */
+// clang-format off
 inline constexpr Overlays::Screen everyScreen[] = {
-    &Overlays::recruitScreen,  &Overlays::medalDialog,   &Overlays::cameraTutorial,
-    &Overlays::coinRainDialog, &Overlays::popUpBillShop, &Overlays::eventDialog,
-    &Overlays::eventEarnings,  &Overlays::eventGuide,    &Overlays::dailyDraw,
-    &Overlays::settings,       &Overlays::tasks,         &Overlays::collection,
-    &Overlays::resetDialog,    &Overlays::bank,          &Overlays::collectDialog,
-    &Overlays::giftDialog,     &Overlays::specialOffer,  &Overlays::employeeDialog,
-    &Overlays::piggyBank,      &Overlays::dailyBank,     &Overlays::shareDialog,
-    &Overlays::termsDialog,    &Overlays::rateDialog,    &Overlays::reminderQuestion,
-    &Overlays::quitDialog,     &Overlays::loadingScreen};
+    &Overlays::recruitScreen,  &Overlays::medalDialog,      &Overlays::cameraTutorial,
+    &Overlays::coinRainDialog, &Overlays::popUpBillShop,    &Overlays::eventDialog,
+    &Overlays::eventEarnings,  &Overlays::eventGuide,       &Overlays::dailyDraw,
+    &Overlays::settings,       &Overlays::tasks,            &Overlays::collection,
+    &Overlays::resetDialog,    &Overlays::bank,             &Overlays::cloudDialog,
+    &Overlays::trainingDialog, &Overlays::drinkDialog,      &Overlays::workerPicker,
+    &Overlays::collectDialog,  &Overlays::giftDialog,       &Overlays::specialOffer,
+    &Overlays::employeeDialog, &Overlays::piggyBank,        &Overlays::dailyBank,
+    &Overlays::shareDialog,    &Overlays::termsDialog,      &Overlays::legacyDialog,
+    &Overlays::rateDialog,     &Overlays::reminderQuestion, &Overlays::quitDialog,
+    &Overlays::loadingScreen};
+// clang-format on
 static_assert(sizeof(Overlays) == (3 + std::size(everyScreen)) * sizeof(Ref<Object>), "one is missing here");
