@@ -32,7 +32,7 @@ class Cloud : public View {
     void closePhoto();
     stage::Signal<> photoClosed;
 
-    /** Asks an older app for its game. */
+    /** Asks an older app for its game. No screen offers it yet: that waits for such an app. */
     void offerLegacyGame();
     /** An address has called this game: that app may have answered. What is no game changes nothing. */
     void hearLegacyApp(const std::string& url);

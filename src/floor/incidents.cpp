@@ -83,10 +83,3 @@ void Incidents::clear() {
     iceBlock.reset();
     envelope.reset();
 }
-
-void Incidents::resetIncidents() {
-    if (bubbleWrap) finish(Incident::bubbleWrap);
-    if (iceBlock) finish(Incident::iceBlock);
-    ::resetIncidents(scene_.game, scene_.now());
-    checkResignedWorker();
-}

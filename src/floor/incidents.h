@@ -33,8 +33,6 @@ class Incidents : public View {
     void rewarded(Incident::Kind kind);
     /** The letter lies where somebody has resigned, until its postcard is closed. */
     void checkResignedWorker();
-    /** A new round begins with all tables free. */
-    void resetIncidents();
     /** Another game begins: nothing covers its tables but what its own records tell. */
     void clear();
 

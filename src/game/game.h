@@ -246,7 +246,6 @@ struct Game {
     bool interstitialAdsDisabled = true;
     bool attributionEnabled = false;
     bool android13plus = false;  // asks before it shows reminders
-    std::optional<int> androidBottomInset;
     std::string version = "v3.6.6";
     std::string eventEnvironment = "prod";
     std::string iOSAppId = "1478203695";

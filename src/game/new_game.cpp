@@ -29,10 +29,7 @@ void describePhone(Game& game, const device::Profile& phone) {
     game.cloudSaveAvailable = !phone.amazon();
     game.attributionEnabled = publisher::analytics && !phone.amazon();
     if (phone.amazon()) game.androidAppPackageName = "com.quorvane.brontellAmazon";
-    if (!phone.apple()) {
-        game.android13plus = androidVersion(phone.systemVersion) > 12;
-        if (phone.barsLieOver() && phone.insets.bottom != 0) game.androidBottomInset = phone.insets.bottom;
-    }
+    if (!phone.apple()) game.android13plus = androidVersion(phone.systemVersion) > 12;
     game.personalizedAds =
         adPersonalisation(utcOffset(static_cast<Seconds>(std::time(nullptr))), phone.amazon());
 }
@@ -58,17 +55,16 @@ Game newGame(const device::Profile& phone, bool beta) {
     return game;
 }
 
-    to.shop = from.shop;
 void keepPhone(const Game& from, Game& to) {
     to.isApple = from.isApple;
     to.amazonBuild = from.amazonBuild;
+    to.shop = from.shop;
     to.isBeta = from.isBeta;
     to.cheats = from.cheats;
     to.gpPC = from.gpPC;
     to.interstitialAdsDisabled = from.interstitialAdsDisabled;
     to.attributionEnabled = from.attributionEnabled;
     to.android13plus = from.android13plus;
-    to.androidBottomInset = from.androidBottomInset;
     to.version = from.version;
     to.eventEnvironment = from.eventEnvironment;
     to.iOSAppId = from.iOSAppId;

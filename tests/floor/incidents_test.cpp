@@ -85,7 +85,7 @@ TEST_F(IncidentsTest, aBillThatFliesIsNeverLost) {
     popAll();
     scene.floor->workLoop->refreshFloor();
     EXPECT_TRUE(scene.floor->incidents->bubbleWrap);
-    scene.floor->incidents->resetIncidents();
+    scene.floor->incidents->clear();
     pass(2100);
     EXPECT_EQ(game.bills, 7);
 }
@@ -154,7 +154,7 @@ TEST_F(IncidentsTest, aSweepThatIsCutShortGivesTheScreenBack) {
     begin();
     scene.floor->incidents->bubbleWrap->breakAllBubbles();
     pass(200);
-    scene.floor->incidents->resetIncidents();
+    scene.floor->incidents->rewarded(Incident::bubbleWrap);
     EXPECT_TRUE(game.uiActive);
     EXPECT_THAT(incident(Incident::bubbleWrap).incidentStatus, Each(11));
     pass(3000);
@@ -301,7 +301,8 @@ TEST_F(ResignationTest, theLetterWaits) {
 
 TEST_F(ResignationTest, aNewRoundForgets) {
     game.incidents[Incident::resignation].envelopesLeftThisRound = 1;
-    scene.floor->incidents->resetIncidents();
+    resetIncidents(game, clock.today());
+    scene.floor->incidents->checkResignedWorker();
     EXPECT_FALSE(scene.floor->incidents->envelope);
     EXPECT_EQ(resignedSlot(game), 0);
     EXPECT_EQ(incident(Incident::resignation).envelopesLeftThisRound, 5);
