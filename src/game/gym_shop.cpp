@@ -13,12 +13,12 @@ namespace {
 constexpr int middle = 5;  // its treadmill was always there, and has the speed of all
 constexpr double endlessDrinkBills = 150;
 
-/** By how many there are: what the next one costs, and where it comes. First beside the middle, then the
- * corners. */
+/** By how many there are: what the next one costs, and where it comes, unless there is one already. First
+ * beside the middle, then the corners. */
 constexpr struct {
     double bills;
     int slot;
-} nextTreadmills[] = {{0, 0}, {5, 4}, {10, 6}, {50, 2}, {100, 8}, {150, 1}, {200, 3}, {250, 7}, {300, 9}};
+} nextTreadmills[] = {{0, 5}, {5, 4}, {10, 6}, {50, 2}, {100, 8}, {150, 1}, {200, 3}, {250, 7}, {300, 9}};
 
 /** From this level to the next. */
 constexpr std::array<double, mostTreadmillLevel> upgradeBills{0, 1, 1, 5, 15, 30, 50, 100, 200, 400};
@@ -50,7 +50,8 @@ GymOffer speedOffer(const Game& game) {
 void deliver(Game& game, GymWare ware) {
     GymData& gym = game.gymData;
     if (ware == GymWare::nextTreadmill) {
-        gym.treadmillLevel[nextTreadmills[treadmills(game)].slot] = gym.treadmillLevel[middle];
+        const auto free = [&gym](const auto& next) { return gym.treadmillLevel[next.slot] == 0; };
+        gym.treadmillLevel[std::ranges::find_if(nextTreadmills, free)->slot] = gym.treadmillLevel[middle];
         return;
     }
     if (ware == GymWare::fasterTreadmills) {

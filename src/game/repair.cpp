@@ -122,6 +122,8 @@ void repairEventAndGym(Game& game) {
     event.eventState = EventState::unknown;  // until the server has told the time
     const List<std::string> states{"idle", "active", "completed"};
     if (!states.find(game.gymData.state)) game.gymData.state = "idle";
+    int& middle = game.gymData.treadmillLevel[5];
+    if (middle == 0) middle = GymData().treadmillLevel[5];  // was always there, and has the speed of all
 }
 
 }  // namespace

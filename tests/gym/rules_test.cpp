@@ -3,6 +3,7 @@
 #include "game/drinks.h"
 #include "game/gym_shop.h"
 #include "game/new_game.h"
+#include "game/record.h"
 #include "game/training.h"
 #include "game/workout.h"
 
@@ -38,6 +39,22 @@ TEST(GymShopRules, TreadmillsComeOneByOneWhileSomebodyNeedsThem) {
     EXPECT_EQ(gymOffer(lonely, GymWare::nextTreadmill).key, GymOffer::Key::lock);
     EXPECT_FALSE(buyGymWare(lonely, GymWare::nextTreadmill));
     EXPECT_EQ(lonely.bills, 995);
+}
+
+TEST(GymShopRules, ATreadmillComesWhereThereIsNone) {
+    Game game = gymWith(1000);
+    for (const int slot : {6, 1, 9}) game.gymData.treadmillLevel[slot] = 3;
+    for (const int slot : {4, 2, 8, 3, 7}) {
+        EXPECT_TRUE(buyGymWare(game, GymWare::nextTreadmill));
+        EXPECT_EQ(game.gymData.treadmillLevel[slot], 3);
+    }
+    const double bills = game.bills;
+    EXPECT_FALSE(buyGymWare(game, GymWare::nextTreadmill));
+    EXPECT_EQ(game.bills, bills);
+
+    game.gymData.treadmillLevel[5] = 0;
+    ASSERT_TRUE(readRecord(game, writeRecord(game, someDay), someDay));
+    EXPECT_EQ(game.gymData.treadmillLevel[5], 3);  // all others are as fast as this one
 }
 
 TEST(GymShopRules, AllTreadmillsGrowFasterTogether) {
