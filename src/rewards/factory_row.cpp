@@ -265,6 +265,7 @@ void FactoryRow::showWorth() {
     award_->visible = job;
     blocked ? amount_->set("???") : amount_->set(made.products);
     worth_->set(blocked ? "???" : formatShortNumberRounded(made.money));
+    flight_.clear();
     for (auto* part : {&coin_}) part->rest.restore(*part);
     worth_.rest.restore(worth_);
     coin_->alpha = worth_->alpha = job ? 0 : 1;  // it is paid in bills
@@ -350,9 +351,9 @@ void FactoryRow::pay(double delay, Point counter, Act landed) {
     const Layout& l = scene_.layout;
     const Point home = contents_->fromScreen(counter);
     amount_->set(0);
-    group->toFront();
     const double up = rises * l.scaler;
     const auto fly = [&](const Ref<Object>& part) {
+        flight_.emplace_back(part, scene_.layers.flyers);
         tween(part, {.y = part->y - up}, {.time = riseTime, .ease = Ease::inOutQuad, .delay = delay});
         tween(part, {.x = home.x, .y = home.y},
               {.time = flyTime, .ease = Ease::inQuad, .delay = delay + riseTime});
@@ -360,6 +361,8 @@ void FactoryRow::pay(double delay, Point counter, Act landed) {
     fly(coin_);
     fly(worth_);
     const Pace fade{.time = fadeTime, .delay = delay + riseTime + flyTime - fadeTime};
-    tween(coin_, {.alpha = 0}, fade);
-    tween(worth_, {.alpha = 0}, fade, std::move(landed));
+    tween(worth_, {.alpha = 0}, fade, [this, landed = std::move(landed)] {
+        coin_->alpha = 0;
+        landed();
+    });
 }

@@ -1,10 +1,12 @@
 // One factory in the list of all: how far it has come, how it fares, and what lies on its tables.
 #pragma once
 
+#include <list>
 #include <memory>
 
 #include "game/offline.h"
 #include "scene/label.h"
+#include "scene/lift.h"
 #include "scene/placing.h"
 
 class SleepZs;
@@ -77,6 +79,7 @@ class FactoryRow : public View {
     Ref<Text> amount_;
     Prop<Sprite> coin_;
     Prop<Text> worth_;
+    std::list<Lift> flight_;  // both, while they fly before everything
     Ref<Object> mark_;
     std::unique_ptr<SleepZs> zs_;
 };

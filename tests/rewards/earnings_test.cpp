@@ -59,6 +59,29 @@ TEST_F(EarningsTest, ANightIsCollectedOnce) {
     EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
 }
 
+/** The coins in the air. */
+Ref<Object> flyingCoins(const Ref<Object>& in) {
+    const auto sprite = std::dynamic_pointer_cast<stage::Sprite>(in.shared());
+    if (sprite && sprite->name() == "coins" && sprite->shown()) return in;
+    const auto group = std::dynamic_pointer_cast<stage::Group>(in.shared());
+    for (int i = 1; group && i <= group->count(); ++i)
+        if (const auto found = flyingCoins(group->child(i))) return found;
+    return {};
+}
+
+TEST_F(EarningsTest, CoinsLandOnThePlayersOthersWhenTheseGrow) {
+    wakeUp();
+    StatusBar& bar = *player.scene().statusBar;
+    const std::string before = bar.moneyCount->letters();
+    player.tap(list().collectButton);
+    stage::Bounds last;
+    while (bar.moneyCount->letters() == before) {
+        if (const auto coins = flyingCoins(player.scene().layers.flyers)) last = coins->bounds();
+        player.wait(Player::frame);
+    }
+    EXPECT_TRUE(bar.coin->bounds().contains(last.middle()));
+}
+
 /** They rise with the coins of a night. */
 TEST_F(EarningsTest, OneJingleIsEnough) {
     for (int factory = 1; factory <= factoriesPerRound; ++factory)
