@@ -35,6 +35,7 @@ namespace {
 
 constexpr int nextEventDelay = 2000;  // after one was finished
 constexpr int videoDoubt = 7000;      // milliseconds, after which Android's players are paid for a video
+constexpr int lookAgain = 100;        // whether something else is still shown
 constexpr Seconds longAway = 120;     // after which the player is told what was earned
 
 }  // namespace
@@ -394,10 +395,11 @@ void Events::rewardVideoAd() {
     videoDoubt_.cancel();
     Game& game = scene_.game;
     if (!eventEntered(game)) return;  // it is over, and there may be another one
-    game.eventData.doubledProfits = true;
-    scene_.saver->saveGame();
+    if (!std::exchange(game.eventData.doubledProfits, true)) scene_.saver->saveGame();
+    // Whoever was away for the video first sees what all factories made.
+    if (scene_.overlays.collectDialog->visible) return after(lookAgain, [this] { rewardVideoAd(); });
     scene_.sounds->play(scene_.sounds->blingSound);
-    if (!inEvent(scene_.game)) enterEvent();
+    if (!inEvent(game)) enterEvent();
     if (inEvent(game)) eventOver(game) ? doubleLast() : showProfitsUI();
     if (earnings_) earnings_->videoEnded();
 }

@@ -1071,6 +1071,20 @@ TEST_F(PaidTwice, WhenTheEventEndsDuringTheVideoForIt) {
     expectTwice();
 }
 
+TEST_F(PaidTwice, AfterTheFactoriesHaveToldTheirsToWhoWasCalledAwayFromTheVideo) {
+    openFactories(game(), 2);
+    player.wait(15'000);
+    tapDialog(over().eventEarnings, -116, 66);
+    player.wait(1000);
+    player.away(130);
+    player.wait(5000);
+    ASSERT_TRUE(event().doubledProfits && over().collectDialog->visible);
+    EXPECT_FALSE(over().eventEarnings->visible);
+    player.scene().rewards->closeEarnings();
+    player.wait(1000);
+    EXPECT_TRUE(over().eventEarnings->shown());
+}
+
 /** It takes what lies on the tables when it ends. */
 TEST_F(PaidTwice, WhenAPowerUpEndsBeforeItIsCollected) {
     events().removeProfitsUI();
