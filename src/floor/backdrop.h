@@ -49,6 +49,8 @@ class Backdrop : public View {
     void setupDecorations();
     /** Colours, floor tiles and decorations of the current factory. */
     void changeTheme();
+    /** Hides what would peep out behind a board. */
+    void clearWall();
     /** While its people leave, the hall takes on the look of another factory, whatever becomes of this one
         meanwhile. Once they have left, it's the current factory's again. */
     void turnInto(int factory, double time);
@@ -59,7 +61,6 @@ class Backdrop : public View {
     void createWall();
     void createFloor();
     Point hang(Point hook) const;
-    void clearWall();
     Palette coloursOf(int factory) const;
 
     Scene& scene_;

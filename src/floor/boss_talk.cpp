@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "floor/backdrop.h"
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_eyes.h"
@@ -103,6 +104,7 @@ void BossTalk::begin(const Look& look) {
     bubble_.clear();
     bubble_.group->visible = look.shape;
     if (look.shape) bubble_.texture->show(look.shape);
+    scene_.floor->backdrop->clearWall();  // while the bubble is as large as it will be
     wasShown ? spring() : spring(newBubble);
 
     if (!acts(scene_.game, PowerUp::motivator)) boss.lowerHands();

@@ -10,6 +10,7 @@
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
+#include "floor/speech_bubble.h"
 #include "floor/swipe.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
@@ -29,6 +30,12 @@ const Pace slides{.time = 250, .ease = Ease::outQuad};
 
 bool tapsReachTables(const Game& game) {
     return coveredBy(game, game.currentFactory) == 0;
+}
+
+/** The board that the boss's words cover goes with them, unseen. */
+void hideBehindTalk(const Scene& scene) {
+    Prop<Group>& board = scene.floor->employeeBoard->group;
+    if (scene.floor->speechBubble->group->visible) board->x = board.rest.x + away * scene.layout.scaler;
 }
 
 }  // namespace
@@ -60,6 +67,7 @@ void TabSwitch::selectTab(int tab, bool quiet) {
 
     scene_.floor->swipe->giveUp();
     game.selectedTab = tab;
+    if (tab != floorTab) hideBehindTalk(scene_);
     scene_.floor->bossAnim->talk->end();
     scene_.tabs->show(tab);
     tab == floorTab ? showFloor() : showOverTables(tab);

@@ -44,13 +44,18 @@ Hall::Hall(Scene& scene)
     floor->fillScaleY = tiles;
     createWall();
     decorate();
-    listen(scene.stage.acted, [this] {
-        for (auto& thing : things_) hideHalfHidden(thing, boards);
-    });
+    listen(scene.stage.acted, [this] { clearWall(); });
 }
 
 Hall::~Hall() {
     group.remove();
+}
+
+/** What the trainer says covers the last thing, too. */
+void Hall::clearWall() {
+    std::vector<Ref<Object>> withTalk = boards;
+    withTalk.emplace_back(scene_.layers.talk);
+    for (auto& thing : things_) hideHalfHidden(thing, &thing == &things_.back() ? withTalk : boards);
 }
 
 void Hall::createWall() {

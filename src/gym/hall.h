@@ -20,6 +20,7 @@ class Hall : public View {
   private:
     void createWall();
     void decorate();
+    void clearWall();
 
     Scene& scene_;
     std::vector<Prop<Sprite>> things_;

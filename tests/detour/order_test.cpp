@@ -8,7 +8,10 @@
 #include <utility>
 #include <vector>
 
+#include "cloud/cloud.h"
 #include "floor/backdrop.h"
+#include "floor/boss_anim.h"
+#include "floor/boss_talk.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/power_ups.h"
@@ -136,6 +139,11 @@ TEST_F(OrderTest, NoPictureFlashesBeforeItIsCovered) {
         player.tapTab(tab);
         expectNoFlash("after his thoughts", inside, floor.speechBubble->group);
     }
+    player.turnTo(workersTab);
+    player.scene().cloud->takePhoto();
+    player.wait(4000);
+    player.scene().cloud->closePhoto();
+    expectNoFlash("after a photo", {decorations[1], decorations[4]}, floor.speechBubble->group);
     player.enterGym();
     Pictures inGym;
     gather(*player.scene().layers.gym, inGym);
@@ -144,6 +152,22 @@ TEST_F(OrderTest, NoPictureFlashesBeforeItIsCovered) {
         player.turnTo(menuTab);
         player.tapTab(tab);
         expectNoFlash("gym", inGym, player.scene().gym->visit->boss->bubble);
+    }
+    player.turnTo(shopTab);
+    player.scene().gym->visit->boss->say(GymBoss::Says::getMore);
+    player.wait(500);
+    player.tapTab(floorTab);
+    expectNoFlash("after the trainer's words", inGym, player.scene().gym->visit->boss->bubble);
+}
+
+TEST_F(OrderTest, TheBoardBehindTheBosssWordsIsntSeenLeaving) {
+    const Floor& floor = *player.scene().floor;
+    for (const int tab : {workersTab, shopTab}) {
+        player.turnTo(floorTab);
+        floor.bossAnim->talk->coins(100);
+        player.wait(500);
+        player.tapTab(tab);
+        EXPECT_GT(floor.employeeBoard->group->bounds().xMin, player.width()) << tab;
     }
 }
 
