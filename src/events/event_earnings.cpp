@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "floor/boss.h"
+#include "floor/floor.h"
 #include "game/economy.h"
 #include "game/event_presets.h"
 #include "game/events.h"
@@ -58,6 +60,11 @@ EventEarnings::EventEarnings(Scene& scene) : EventPanel(scene, look, headlineY) 
     cross->toFront();
     listen(crossPressed, [this] {
         if (!actionStarted_) closing();
+    });
+    listen(scene.statusBar->billShopWanted, [this] {
+        boss_.emplace(scene_.floor->boss->group, group);
+        talk_.emplace(scene_.layers.talk, group);
+        panel->toFront();
     });
     scene.overlays.eventEarnings = group;
     updateProfitsUI();

@@ -3,8 +3,10 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "events/event_panel.h"
+#include "scene/lift.h"
 
 class Doubler;
 
@@ -42,5 +44,7 @@ class EventEarnings : public EventPanel {
     Ref<Sprite> reward_;
     Label collectText_;
     Ref<Text> sum_;
+    std::optional<Lift> boss_;  // is glad of bills that are bought
+    std::optional<Lift> talk_;
     stage::Timer refresh_{stage_.schedule};
 };

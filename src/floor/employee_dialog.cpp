@@ -13,6 +13,7 @@
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
 #include "text/drawn_words.h"
@@ -235,6 +236,10 @@ void EmployeeDialog::lightFloor() {
     const OrderBoard& orders = *scene_.floor->orderBoard;
     if (orders.texture->bounds().yMax <= group_->bounds().yMin) lit_.emplace_back(orders.group, dialogs);
     group_->toFront();
+    listen(scene_.statusBar->billShopWanted, [this] {
+        talk_.emplace(scene_.layers.talk, scene_.layers.dialogs);
+        group_->toFront();
+    });
 }
 
 void EmployeeDialog::pulse() {

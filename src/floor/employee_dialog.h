@@ -3,6 +3,7 @@
 #pragma once
 
 #include <list>
+#include <optional>
 
 #include "floor/portrait.h"
 #include "scene/label.h"
@@ -35,6 +36,7 @@ class EmployeeDialog : public View {
     const Placing drawn_{scene_};
     Ref<Box> shade_;
     std::list<Lift> lit_;
+    std::optional<Lift> talk_;  // the boss is glad of bills that are bought
     Ref<Group> group_;
     Ref<Picture> large_;
     Ref<Picture> small_;

@@ -66,13 +66,18 @@ int joyOver(int billWaves) {
 }  // namespace
 
 ConfettiRain::ConfettiRain(Scene& scene)
-    : View(scene.stage), group(scene.layers.rain->group()), scene_(scene), looks_(stage_.sheet(sheet)) {
+    : View(scene.stage),
+      group(scene.layers.rain->group()),
+      scene_(scene),
+      light_(scene.layers.questions->group()),
+      looks_(stage_.sheet(sheet)) {
     for (const char* icon : {"bill", "coin"}) looks_.add(*scene.sheets->smallIcons.find(icon));
     drawPlaces();
 }
 
 ConfettiRain::~ConfettiRain() {
     group.remove();
+    light_.remove();
 }
 
 void ConfettiRain::drawPlaces() {
@@ -129,6 +134,8 @@ void ConfettiRain::moneyRain(double bills) {
     scene_.floor->boss->wakeUp();
     scene_.floor->bossAnim->talk->billRain(joyOver(count));
     begin();
+    light_->toFront();
+    light_->insert(group);
     rain(billPeriod, std::min(count, mostBillWaves), &ConfettiRain::dropBills);
 }
 

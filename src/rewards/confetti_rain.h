@@ -70,6 +70,7 @@ class ConfettiRain : public View {
     Ref<Sprite> piece(const std::string& name);
 
     Scene& scene_;
+    Ref<Group> light_;  // before every dialog: there fall bills that somebody has paid for
     Frames looks_;
     std::array<Wave, waves> places_;
     std::vector<Ref<Sprite>> resting_;  // hidden, for the next ones

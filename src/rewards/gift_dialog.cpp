@@ -97,6 +97,7 @@ void GiftDialog::createPanel(const Look& look) {
     tween(shade_, {.alpha = shade}, growsDark);
 
     lit_.emplace_back(scene_.floor->boss->group, scene_.layers.pages);
+    lit_.emplace_back(scene_.layers.talk, scene_.layers.pages);
     group = scene_.layers.pages->group();
     const double lowest = l.iPhone4 ? stage_.screen().height - shortBottom * l.scalerY
                                     : scene_.tabs->top - aboveTabs * l.scalerY;

@@ -70,6 +70,10 @@ void CoinRainDialog::letBossWatch() {
     glass->stopTouches();
     panel.group->insert(boss_->light, aboveDarkness);
     scene_.floor->boss->wakeUp();
+    listen(scene_.statusBar->billShopWanted, [this] {
+        talk_.emplace(scene_.layers.talk, panel.group);
+        panel.panel->toFront();
+    });
 }
 
 void CoinRainDialog::createHeadline() {

@@ -33,5 +33,6 @@ class CoinRainDialog : public View {
 
     Scene& scene_;
     std::optional<Lift> boss_;       // he looks on
+    std::optional<Lift> talk_;       // and is glad of bills that are bought
     std::optional<Lift> statusBar_;  // the player sees what he has
 };

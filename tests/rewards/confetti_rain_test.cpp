@@ -1,8 +1,11 @@
 #include "rewards/confetti_rain.h"
 
+#include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/levels.h"
+#include "floor/speech_bubble.h"
 #include "rich_player.h"
+#include "scene/status_bar.h"
 #include "shop/coin_rain_dialog.h"
 #include "shop/shop.h"
 #include "shop/upgrade_list.h"
@@ -40,6 +43,20 @@ TEST_F(ConfettiRainTest, ManyBillsRainLonger) {
         rain().moneyRain(bills);
         EXPECT_NEAR(lasts(), waves * 120 + 630, 60) << bills;
     }
+}
+
+TEST_F(ConfettiRainTest, WhoPaidForBillsSeesThemInTheLight) {
+    const Scene& scene = player.scene();
+    scene.floor->employeeBoard->showDialog();
+    player.wait(1000);
+    const Ref<Object> darkness = scene.layers.dialogs->child(1);
+    ASSERT_TRUE(darkness->shown());
+    scene.statusBar->billShopWanted();
+    rain().moneyRain(30);
+    player.wait(500);
+    EXPECT_TRUE(rain().group->isBefore(scene.overlays.employeeDialog));
+    ASSERT_TRUE(scene.floor->speechBubble->group->shown());
+    EXPECT_TRUE(scene.floor->speechBubble->group->isBefore(darkness));
 }
 
 TEST_F(ConfettiRainTest, CoinsLetNoConfettiComeBetween) {
