@@ -16,6 +16,7 @@ constexpr double mostTiles = 20000;     // a finer pattern is a mistake
 // The renderer in memory multiplies a triangle's area by places in its picture, in whole numbers. This is
 // the square of its longest side by the picture's.
 constexpr double mostInMemory = 1 << 27;
+constexpr double mostUpright = 1 << 29;  // the same for half an upright picture, with both its sides
 
 SDL_Rect wholePixels(const Bounds& area, const SDL_Rect& within) {
     const auto fit = [](double v, int from, int size) {
@@ -66,8 +67,13 @@ SDL_FPoint halfway(SDL_FPoint a, SDL_FPoint b) {
     return {(a.x + b.x) / 2, (a.y + b.y) / 2};
 }
 
-/** A whole upright picture, which is copied, not drawn as triangles. */
-bool upright(std::span<const SDL_Vertex> corners) {
+double longerSide(const Texture& texture) {
+    return std::max(texture.width(), texture.height());
+}
+
+/** A whole upright picture. It is copied, not drawn as triangles, if these meet between its upper left and
+   its lower right corner; else they mustn't be too large. */
+bool upright(std::span<const SDL_Vertex> corners, const Texture& texture) {
     if (corners.size() != 4) return false;
     for (std::size_t i = 0; i < corners.size(); ++i) {
         const SDL_Vertex& from = corners[i];
@@ -76,11 +82,13 @@ bool upright(std::span<const SDL_Vertex> corners) {
         const bool lies = from.position.y == to.position.y && from.tex_coord.y == to.tex_coord.y;
         if (!stands && !lies) return false;
     }
-    return true;
+    const double across = corners[2].position.x - corners[0].position.x;
+    const double down = corners[2].position.y - corners[0].position.y;
+    return across * down > 0 || -across * down * longerSide(texture) < mostUpright;
 }
 
 double longestInMemory(const Texture& texture) {
-    return std::sqrt(mostInMemory / std::max(texture.width(), texture.height()));
+    return std::sqrt(mostInMemory / longerSide(texture));
 }
 
 }  // namespace
@@ -178,8 +186,9 @@ void Painter::polygon(std::span<const Corner> corners, const Batch& how) {
 /** In slices across the shape: where many thin triangles meet, the renderer in memory draws some twice. */
 void Painter::fill(Batch& batch, int first, int count) {
     batch.vertices += count;
-    const bool whole = !batch.texture || multiplied_ ||
-                       upright(std::span(drawing_.vertices).last(static_cast<std::size_t>(count)));
+    const bool whole =
+        !batch.texture || multiplied_ ||
+        upright(std::span(drawing_.vertices).last(static_cast<std::size_t>(count)), *batch.texture);
     const double longest = whole ? 0 : longestInMemory(*batch.texture);
     int left = first;
     int right = first + count - 1;

@@ -399,6 +399,13 @@ TEST_F(DrawingTest, largeTurnedPicturesAreWholeEvenInMemory) {
                 EXPECT_EQ(at(90, y), blue) << size << ' ' << angle << ' ' << y;
             }
         }
+    picture->scaleX = -1;  // which turns the triangles round
+    picture->scaleY = 1;
+    picture->rotation = 0;
+    for (const int y : {5, 45, 55, 95}) {
+        EXPECT_EQ(at(10, y), blue) << y;
+        EXPECT_EQ(at(90, y), red) << y;
+    }
 }
 
 TEST_F(DrawingTest, noGapsOpenInATurningPattern) {
