@@ -5,6 +5,7 @@
 #include <map>
 #include <stdexcept>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "device/profile.h"
@@ -20,11 +21,14 @@ class Arguments {
 
     bool has(const std::string& name) const { return values_.contains(name); }
     std::string value(const std::string& name, const std::string& otherwise = {}) const;
-    /** The phone of --profile, speaking --language. */
+    /** The phone of --profile, speaking --language; with another screen if --size and --bars tell one. */
     device::Profile profile() const;
 
     std::vector<std::string> rest;
 
   private:
+    /** Two whole numbers. */
+    std::pair<int, int> pair(const std::string& name, const std::string& example, int least) const;
+
     std::map<std::string, std::string> values_;
 };

@@ -14,6 +14,8 @@ constexpr const char* help = R"(Saves a picture of every screen and dialog of th
   gallery [options] FOLDER NAME ...    those whose names begin so
 
   --profile NAME    android (unless told otherwise), apple, tablet, short, amazon
+  --size WxH        another screen than the profile's, without a notch
+  --bars TOP+BOTTOM what the system's bars cover of it, in pixels
   --language XX     de, ja, zh-Hant ...
 
   for language in en de ru; do gallery --language $language /tmp/gallery menu shop; done
@@ -29,7 +31,9 @@ bool wanted(const std::string& name, const std::vector<std::string>& names) {
 void takePictures(const Arguments& arguments) {
     if (arguments.rest.empty()) throw Refused("Where shall the pictures go?");
     const std::vector<std::string> names(arguments.rest.begin() + 1, arguments.rest.end());
-    const auto phone = arguments.profile();
+    auto phone = arguments.profile();
+    for (const char* screen : {"--size", "--bars"})
+        if (arguments.has(screen)) phone.name += "-" + arguments.value(screen);
     const auto folder = std::filesystem::path(arguments.rest.front()) /
                         (phone.name + "-" + arguments.value("--language", "en"));
     std::filesystem::create_directories(folder);
@@ -49,7 +53,7 @@ void takePictures(const Arguments& arguments) {
 
 int main(int count, char** words) {
     try {
-        const Arguments arguments(count, words, {"--profile", "--language"});
+        const Arguments arguments(count, words, {"--profile", "--size", "--bars", "--language"});
         if (!arguments.has("--help")) {
             takePictures(arguments);
         } else {

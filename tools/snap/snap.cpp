@@ -30,6 +30,7 @@ constexpr const char* help = R"(Takes pictures of the running game.
 
   --profile NAME    android (unless told otherwise), apple, tablet, short, amazon
   --size WxH        another screen than the profile's, without a notch
+  --bars TOP+BOTTOM what the system's bars cover of it, in pixels
   --language XX     de, ja, zh-Hant ...
   --save FILE       begins with this saved game
   --documents DIR   where the game saves; unless told otherwise a folder that is gone afterwards
@@ -68,19 +69,6 @@ std::string readAll(const std::string& file) {
         all << in.rdbuf();
     }
     return all.str();
-}
-
-/** The phone of the arguments, with another screen if one is told. */
-device::Profile phone(const Arguments& arguments) {
-    auto profile = arguments.profile();
-    if (!arguments.has("--size")) return profile;
-    std::istringstream size(arguments.value("--size"));
-    char by = 0;
-    if (!(size >> profile.pixelWidth >> by >> profile.pixelHeight) ||
-        std::min(profile.pixelWidth, profile.pixelHeight) < 1)
-        throw Refused("A size is told as 768x1024.");
-    profile.insets = {};
-    return profile;
 }
 
 /** A folder that is gone afterwards. */
@@ -288,7 +276,7 @@ void play(const Arguments& arguments) {
                                .eventServer = events.address(),
                                .sound = recording.has_value()};
     {
-        Handset handset(phone(arguments), place, clock);
+        Handset handset(arguments.profile(), place, clock);
         handset.phone.http.internet = std::make_unique<device::Internet>();
         handset.phone.http.waits = true;
         handset.phone.reachability.pretend = true;
@@ -302,8 +290,8 @@ void play(const Arguments& arguments) {
 int main(int count, char** words) {
     try {
         const Arguments arguments(count, words,
-                                  {"--profile", "--size", "--language", "--save", "--documents", "--today",
-                                   "--open", "--sound", "-e"});
+                                  {"--profile", "--size", "--bars", "--language", "--save", "--documents",
+                                   "--today", "--open", "--sound", "-e"});
         if (arguments.has("--help"))
             std::cout << help;
         else
