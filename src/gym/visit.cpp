@@ -78,7 +78,7 @@ void Visit::hear() {
     listen(keys->notBought, [this] { boss->say(GymBoss::Says::buyTreadmill); });
     listen(keys->trainingRuns, [this] { boss->say(GymBoss::Says::trainingRuns); });
     listen(keys->picking, [this](bool picks) {
-        shoeKey->group->visible = !picks;
+        shoeKey->group->visible = boss->group->visible = !picks;
         if (picks) guide->hide();
     });
     listen(shop->billsShort, [this] { boss->say(GymBoss::Says::getMore); });
@@ -183,6 +183,7 @@ void Visit::turnTo(int tab) {
     if (tab != tab_) boss->beSilent();
     const int before = std::exchange(tab_, tab);
     if (before == menu || tab == menu) menuWanted(tab == menu);
+    boss->group->visible = tab != menu;  // her curls reach above it
     showFloor(tab == floor);
     tab == runners ? keys->show() : keys->hide();
     tab == shopTab ? shop->show() : shop->hide();
