@@ -10,6 +10,9 @@ namespace {
 // Tablets whose screen is at most this much higher than wide lay the game out in a fixed area.
 constexpr double broadest = 1.4;
 constexpr Size tabletArea{768, 1024};
+// On a screen that is less high than this, for each unit of its width, rooms and dialogs don't fit. The game
+// is narrower then, and the sides stay dark.
+constexpr double squarest = 1.2;
 
 std::string changed(std::string_view text, int (*letter)(int)) {
     std::string result(text);
@@ -30,7 +33,8 @@ std::string written(std::string_view part, bool first) {
 Size Profile::content() const {
     const bool tablet = model.starts_with("iPad");
     if (tablet && static_cast<double>(pixelHeight) / pixelWidth <= broadest) return tabletArea;
-    return {static_cast<double>(pixelWidth), static_cast<double>(pixelHeight)};
+    const double open = pixelHeight - insets.top - insets.bottom;
+    return {std::min<double>(pixelWidth, open / squarest), static_cast<double>(pixelHeight)};
 }
 
 void Profile::speak(std::string_view tag) {

@@ -16,6 +16,16 @@ constexpr double notchBottom = 102;
 constexpr double itemLeft = 57;
 constexpr double itemDown = 17;
 
+// The nine stand between boss and tabs: the first row so far below him, and below the last one its keys.
+constexpr double belowBoss = 180;
+constexpr double keyFoot = 103;
+constexpr double tabHeight = 96;
+
+// A screen that is less high than this, for each unit of its width, has no room for the clipboard of its
+// class below boss and sign.
+constexpr double leastShort = 1.5;
+constexpr double leastTall = 1.71;
+
 struct Screen {
     double w, h, aspect;
     double contentWidth, contentHeight;
@@ -39,7 +49,7 @@ Class tallPhone(double scaler) {
 }
 
 /** The first rule that fits decides. */
-Class classOf(const Screen& s) {
+Class usualClass(const Screen& s) {
     const auto [w, h, a, contentWidth, contentHeight, apple] = s;
     const double byTablet = w / 768;
     const double byPhone = w / 640;
@@ -64,6 +74,13 @@ Class classOf(const Screen& s) {
     return tallPhone(byPhone);
 }
 
+/** The usual one, where everything has its place in it. */
+Class classOf(const Screen& s) {
+    const Class usual = usualClass(s);
+    if (usual.iPad || s.aspect >= (usual.iPhone4 ? leastShort : leastTall)) return usual;
+    return s.aspect >= leastShort ? shortPhone(s.w / 640) : tablet(s.w / 768);
+}
+
 double bossLine(const Layout& l) {
     if (l.iPad) return std::floor(0.192 * l.screenH);
     if (l.screenH == 1136) return 0.175 * l.screenH;
@@ -71,18 +88,40 @@ double bossLine(const Layout& l) {
     return 0.173 * l.screenH;
 }
 
+double tabsTop(const Layout& l) {
+    const double size = l.screenW / (l.iPad ? 768 : 640) * l.contentHeight / l.screenH;
+    return l.contentHeight - l.bottomInset - tabHeight * size;
+}
+
+/** The middle row stands so far below the middle of the screen, and the others so far from it. */
+struct Rows {
+    double down, apart;
+};
+
+Rows rowsOf(const Layout& l) {
+    if (!l.iPhone4) return {90, 212};
+    return l.aspectRatio >= 1.6 && l.contentWidth != 800 ? Rows{98, 202} : Rows{86, 190};
+}
+
+/** All is drawn smaller where the nine would stand in each other's way. */
+void makeRoom(Layout& l) {
+    const double needed = (belowBoss + 2 * rowsOf(l).apart + keyFoot) * l.scalerY;
+    const double share = std::fmin(1, (tabsTop(l) - l.bossLineY) / needed);
+    l.scaler *= share;
+    l.scalerY *= share;
+}
+
 void placeTables(Layout& l) {
     const double column = (l.iPad ? 232 : 212) * l.scaler;
     l.workerLocationsX = {0, std::floor(l.screenW / 2 - column), std::floor(l.screenW / 2),
                           std::floor(l.screenW / 2 + column)};
 
-    double centre = l.contentHeight / 2 + 90 * l.scalerY;
-    double row = 212 * l.scalerY;
-    if (l.iPhone4) {
-        const bool tall = l.aspectRatio >= 1.6 && l.contentWidth != 800;
-        centre = l.screenH / 2 + (tall ? 98 : 86) * l.scalerY + l.topInset;
-        row = (tall ? 202 : 190) * l.scalerY;
-    }
+    const Rows rows = rowsOf(l);
+    const double row = rows.apart * l.scalerY;
+    const double middle = l.iPhone4 ? l.screenH / 2 + l.topInset : l.contentHeight / 2;
+    const double highest = l.bossLineY + belowBoss * l.scalerY + row;
+    const double lowest = tabsTop(l) - keyFoot * l.scalerY - row;
+    const double centre = std::fmin(std::fmax(middle + rows.down * l.scalerY, highest), lowest);
     l.workerLocationsY = {0, centre - row, centre, centre + row};
 
     for (int k = 1; k <= 9; k++) {
@@ -102,7 +141,7 @@ Layout layoutFor(const device::Profile& profile) {
     // Content units for each pixel; the content fills the screen one way and leaves bars the other.
     const double unit = std::fmax(content.width / profile.pixelWidth, content.height / profile.pixelHeight);
     const double actualHeight = profile.pixelHeight * unit;
-    l.screenW = profile.pixelWidth * unit;
+    l.screenW = content.width;
     l.topInset = profile.insets.top * unit;
     l.bottomInset = profile.insets.bottom * unit;
     l.screenH = actualHeight - l.topInset - l.bottomInset;
@@ -120,6 +159,8 @@ Layout layoutFor(const device::Profile& profile) {
     l.scaler = kind.scaler;
     l.scalerY = l.scaler * (l.contentHeight - l.topInset - l.bottomInset) / l.screenH;
     if (l.iPad && l.contentHeight == 1024 && l.bottomInset != 0) l.scalerY *= 0.965;
+    l.bossLineY = bossLine(l) + l.topInset;
+    makeRoom(l);
 
     const double a = l.aspectRatio;
     l.infinityDisplay = !profile.apple() && ((a > 1.92 && a < 1.93) || (a > 2.05 && a < 2.06));
@@ -130,7 +171,6 @@ Layout layoutFor(const device::Profile& profile) {
     l.fontSize24 = 30 * l.scaler;
     l.fontSize36 = 42 * l.scaler;
     l.statusBarHeight = 80 * l.scaler;
-    l.bossLineY = bossLine(l) + l.topInset;
     placeTables(l);
     return l;
 }

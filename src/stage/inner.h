@@ -15,6 +15,7 @@ struct Stage::Inner {
     explicit Inner(const Screen& ofStage);
 
     void paint(const Group& root);
+    void paint(const Group& root, Canvas& onto) const;
     bool save(const Group& root, const std::string& file);
     bool saveAlone(const Object& object, const std::string& file);
     /** The size of the phone's screen in the game's units, whatever the size of the window. */

@@ -43,7 +43,7 @@ Stage::Inner::Inner(const Screen& ofStage)
 
 Point Stage::Inner::actual() const {
     const double unit = std::min(screen.pixelWidth / screen.width, screen.pixelHeight / screen.height);
-    return {screen.pixelWidth / unit, screen.pixelHeight / unit};
+    return {screen.width, screen.pixelHeight / unit};
 }
 
 Transform Stage::Inner::toPixels(const Canvas& onto) const {
@@ -57,7 +57,11 @@ Transform Stage::Inner::toPixels(const Canvas& onto) const {
 
 void Stage::Inner::paint(const Group& root) {
     if (!canvas->fits()) canvas = std::make_unique<Canvas>(renderer);
-    Painter painter(*renderer, *canvas, toPixels(*canvas));
+    paint(root, *canvas);
+}
+
+void Stage::Inner::paint(const Group& root, Canvas& onto) const {
+    Painter painter(*renderer, onto, toPixels(onto));
     const auto [width, height] = actual();
     const double left = (screen.width - width) / 2;
     const double top = (screen.height - height) / 2;
@@ -68,9 +72,7 @@ void Stage::Inner::paint(const Group& root) {
 
 bool Stage::Inner::save(const Group& root, const std::string& file) {
     Canvas picture(renderer, canvas->width(), canvas->height());
-    Painter painter(*renderer, picture, toPixels(picture));
-    painter.object(root);
-    painter.finish();
+    paint(root, picture);
     return picture.savePng(file, false);
 }
 

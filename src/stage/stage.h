@@ -59,7 +59,8 @@ class Stage {
     /** All layers go, with what stands in them. */
     void clear();
     const Screen& screen() const { return screen_; }
-    /** What the real screen shows, in the game's units: larger than the content where it adds bars. */
+    /** What the real screen shows, in the game's units: more than the content above and below it, where there
+        is room. The sides of a broader screen stay dark. */
     double actualWidth() const;
     double actualHeight() const;
     const Clock& clock() const { return clock_; }

@@ -300,7 +300,9 @@ void Object::becomeAnother() {
 }
 
 void Stage::touch(Touch::Phase phase, std::int64_t finger, double x, double y) {
-    if (!still_) touches_->touch(root_, phase, finger, {x, y}, clock_.now());
+    // What waits beyond the content's sides isn't seen there, on a broad screen either.
+    const bool beside = phase == Touch::Phase::began && (x < 0 || x > screen_.width);
+    if (!still_ && !beside) touches_->touch(root_, phase, finger, {x, y}, clock_.now());
 }
 
 void Stage::touchAt(std::int64_t time, Touch::Phase phase, std::int64_t finger, double x, double y) {

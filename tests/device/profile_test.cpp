@@ -13,7 +13,8 @@ TEST(Profile, OnlyBroadTabletsGetAFixedArea) {
     for (const auto& [model, width, height, content] : {
              Case{"Pixel", 1080, 1920, {1080, 1920}}, Case{"Pixel Tablet", 1536, 2048, {1536, 2048}},
              Case{"iPhone", 1125, 2436, {1125, 2436}}, Case{"iPad", 1536, 2048, {768, 1024}},
-             Case{"iPad", 1640, 2360, {1640, 2360}},  // 1.44 times as high as wide
+             Case{"iPad", 1640, 2360, {1640, 2360}},        // 1.44 times as high as wide
+             Case{"Pixel Fold", 2200, 2400, {2000, 2400}},  // too square for the game
          }) {
         const Profile phone{.model = model, .pixelWidth = width, .pixelHeight = height};
         EXPECT_EQ(phone.content().width, content.width) << model << width;

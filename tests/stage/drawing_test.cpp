@@ -564,6 +564,21 @@ TEST_F(DrawingTest, savesAGroupWithoutWhatLiesBehind) {
     EXPECT_EQ(seen->at(30, 5), clear);
 }
 
+TEST_F(DrawingTest, nothingIsSeenNorTouchedAtTheSidesOfABroadScreen) {
+    stage = make({.width = 50, .height = 100, .pixelWidth = 100, .pixelHeight = 100});
+    const auto box = stage->root()->box(100, 100);
+    box->place(25, 50);
+    int touches = 0;
+    box->onTouch([&](const Touch&) { return ++touches > 0; });
+    for (const auto& [across, seen] : {std::pair{20, dark}, {30, pale}, {70, pale}, {80, dark}}) {
+        EXPECT_EQ(at(across, 50), seen) << across;
+        stage->cancelTouches();
+        touches = 0;
+        stage->touch(Touch::Phase::began, 1, across - 25, 50);
+        EXPECT_EQ(touches, seen == pale) << across;
+    }
+}
+
 TEST_F(DrawingTest, theContentStandsInTheMiddleOfTheScreen) {
     stage = make({.width = 50, .height = 50, .pixelWidth = 100, .pixelHeight = 160});
     EXPECT_EQ(stage->actualWidth(), 50);
