@@ -3,12 +3,24 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cstring>
+#include <functional>
+#include <span>
+#include <utility>
 
 #include "stage/pixels.h"
 
 namespace stage {
 
 namespace {
+
+constexpr int patience = 16;            // frames
+constexpr std::size_t worthACopy = 40;  // batches
+
+template <class T>
+bool same(const std::vector<T>& a, int from, const std::vector<T>& b, int there, int count) {
+    return std::memcmp(a.data() + from, b.data() + there, static_cast<std::size_t>(count) * sizeof(T)) == 0;
+}
 
 /** Each brightens the other. */
 void brighten(SDL_Surface& below, const SDL_Surface& light) {
@@ -48,6 +60,16 @@ bool Drawing::goesOn(const Batch& next, int vertex) const {
     return last.joins(next) && last.vertex + last.vertices == vertex;
 }
 
+std::size_t Drawing::sameAs(const Drawing& other) const {
+    const auto differs = [&](const Batch& a, const Batch& b) {
+        return a.layer != 0 || !a.joins(b) || a.vertices != b.vertices || a.indices != b.indices ||
+               !same(vertices, a.vertex, other.vertices, b.vertex, a.vertices) ||
+               !same(indices, a.index, other.indices, b.index, a.indices);
+    };
+    return static_cast<std::size_t>(std::ranges::mismatch(batches, other.batches, std::not_fn(differs)).in1 -
+                                    batches.begin());
+}
+
 Canvas::Canvas(RendererRef renderer)
     : renderer_(std::move(renderer)), life_(renderer_->life), layers_{nullptr} {
     SDL_GetRendererOutputSize(renderer_->sdl, &width_, &height_);
@@ -66,6 +88,7 @@ Canvas::~Canvas() {
     for (SDL_Texture* layer : layers_)
         if (layer) SDL_DestroyTexture(layer);
     if (copy_) SDL_DestroyTexture(copy_);
+    if (still_) SDL_DestroyTexture(still_);
 }
 
 bool Canvas::fits() const {
@@ -94,15 +117,50 @@ void Canvas::fetchPictures() const {
     if (!wishes.empty()) Texture::fetch(wishes);
 }
 
+/** Only for the screen: a picture that is saved is drawn once anyway. */
+void Canvas::keepStill() {
+    if (uploads_ != renderer_->uploads) before_.clear();
+    uploads_ = renderer_->uploads;
+    const std::size_t same = drawing_.sameAs(before_);
+    least_ = std::min(least_, same);
+    if (same < kept_) kept_ = 0;
+    if (renderer_->frame % patience != 0) return;
+    const std::size_t now = std::exchange(least_, same);
+    if (now < worthACopy || now == kept_) return;
+    if (!still_) {
+        still_ = SDL_CreateTexture(renderer_->sdl, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width_,
+                                   height_);
+        if (!still_) return;
+        SDL_SetTextureBlendMode(still_, SDL_BLENDMODE_NONE);
+        SDL_SetTextureScaleMode(still_, SDL_ScaleModeNearest);
+    }
+    std::swap(layers_[0], still_);
+    SDL_SetRenderTarget(renderer_->sdl, layer(0));
+    SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, 255);
+    SDL_RenderClear(renderer_->sdl);
+    draw(0, now);
+    std::swap(layers_[0], still_);
+    kept_ = now;
+}
+
 void Canvas::draw() {
     ++renderer_->frame;
     fetchPictures();
+    if (!layer(0)) keepStill();
     SDL_SetRenderTarget(renderer_->sdl, layer(0));
     SDL_SetRenderDrawColor(renderer_->sdl, 0, 0, 0, layer(0) ? 0 : 255);
     SDL_RenderClear(renderer_->sdl);
+    if (kept_ > 0) SDL_RenderCopy(renderer_->sdl, still_, nullptr, nullptr);
+    draw(kept_, drawing_.batches.size());
+    SDL_SetRenderTarget(renderer_->sdl, nullptr);
+    std::swap(before_, drawing_);
+    drawing_.clear();
+}
+
+void Canvas::draw(std::size_t from, std::size_t to) {
     int target = 0;
     SDL_Rect clip = all();
-    for (const Batch& batch : drawing_.batches) {
+    for (const Batch& batch : std::span(drawing_.batches).subspan(from, to - from)) {
         if (batch.layer != target) {
             SDL_SetRenderTarget(renderer_->sdl, layer(batch.layer));
             target = batch.layer;
@@ -115,9 +173,8 @@ void Canvas::draw() {
         else
             draw(batch);
     }
-    SDL_SetRenderTarget(renderer_->sdl, nullptr);
+    SDL_SetRenderTarget(renderer_->sdl, layer(0));
     SDL_RenderSetClipRect(renderer_->sdl, nullptr);
-    drawing_.clear();
 }
 
 void Canvas::draw(const Batch& batch) {

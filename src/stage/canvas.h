@@ -44,6 +44,8 @@ struct Drawing {
     void cover(const SDL_Rect& pixels);
     /** It can be drawn with the last batch: nothing was between them, not even something hidden. */
     bool goesOn(const Batch& next, int vertex) const;
+    /** How many of the first batches look the very same there. */
+    std::size_t sameAs(const Drawing& other) const;
 
     std::vector<Batch> batches;
     std::vector<SDL_Vertex> vertices;
@@ -77,6 +79,8 @@ class Canvas {
 
   private:
     void fetchPictures() const;
+    void keepStill();
+    void draw(std::size_t from, std::size_t to);
     void draw(const Batch& batch);
     void blendScreen(const Batch& batch);
     SDL_Texture* layer(int number);
@@ -91,6 +95,13 @@ class Canvas {
     Drawing drawing_;
     std::vector<SDL_Texture*> layers_;  // the first is the canvas; null is the screen
     SDL_Texture* copy_ = nullptr;       // for what the renderer in memory can't blend by itself
+
+    // What stands still at the back of the screen is drawn once, and copied from then on.
+    Drawing before_;  // the last frame
+    std::int64_t uploads_ = 0;
+    std::size_t least_ = 0;  // how many batches have stood still for a while
+    std::size_t kept_ = 0;   // how many lie here:
+    SDL_Texture* still_ = nullptr;
 };
 
 }  // namespace stage

@@ -31,6 +31,7 @@ struct Renderer {
     int life = 1;
     std::int64_t frame = 0;     // counts what was drawn
     std::int64_t pictures = 0;  // bytes that pictures take there
+    std::int64_t uploads = 0;   // counts the pictures that were given to it
 };
 /** Shared with every picture, since none may outlive it. */
 using RendererRef = std::shared_ptr<Renderer>;

@@ -123,6 +123,7 @@ bool Texture::prepare() {
 }
 
 void Texture::upload(int grey, const Found& found) {
+    ++renderer_->uploads;
     const auto take = [this](const Pixels& pixels) {
         SDL_Texture* texture = pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, pixels.get()) : nullptr;
         if (texture) renderer_->pictures += bytes(texture);

@@ -71,6 +71,13 @@ int SDL_RenderFillRect(SDL_Renderer* renderer, const SDL_Rect* area) {
     });
 }
 
+int SDL_RenderCopy(SDL_Renderer* renderer, SDL_Texture* texture, const SDL_Rect* from, const SDL_Rect* to) {
+    return pass([=, from = kept(from), to = kept(to)] {
+        return own<SDL_RenderCopy>("SDL_RenderCopy")(renderer, texture, from ? &*from : nullptr,
+                                                     to ? &*to : nullptr);
+    });
+}
+
 /** Waits until all is drawn: else the next frame would pay for this one. */
 void SDL_RenderPresent(SDL_Renderer* renderer) {
     pass([=] {

@@ -1,8 +1,11 @@
 #include "stage/drawing.h"
 
 #include <gmock/gmock.h>
+#include <array>
 #include <chrono>
 #include <thread>
+
+#include "stage/painter.h"
 
 namespace stage {
 namespace {
@@ -180,6 +183,59 @@ TEST_F(DrawingTest, whatIsPartlyHiddenShowsTheRest) {
     cover->alpha = 1;
     cover->tint = black;
     EXPECT_EQ(at(20, 70), red);
+}
+
+/** Behind something that moves, many things stand still for a while, each of another picture than the last.
+ */
+TEST(Canvas, whatStoodStillIsSeenToChange) {
+    const auto renderer = std::make_shared<Renderer>("", 100, 100, false);
+    Uint32 first = 0xffff0000;
+    const auto plain = [&](const Uint32& colour) {
+        return std::make_unique<Texture>(renderer, 10, 10, [&colour] {
+            Pixels pixels(SDL_CreateRGBSurfaceWithFormat(0, 10, 10, 32, SDL_PIXELFORMAT_ARGB8888));
+            SDL_FillRect(pixels.get(), nullptr, colour);
+            return pixels;
+        });
+    };
+    const Uint32 second = 0xff0000ff;
+    const std::array pictures{plain(first), plain(second)};
+    Canvas canvas(renderer);
+    std::vector<Point> places;
+    for (int i = 0; i < 100; ++i) places.push_back({10.0 * (i % 10), 10.0 * (i / 10)});
+    std::size_t front = 0;  // which of the two lies there
+    double moves = 0;
+    const auto seen = [&](int x, int y) {
+        Painter painter(*renderer, canvas, {});
+        for (std::size_t i = 0; i < places.size(); ++i)
+            painter.picture(*pictures[(i + front) % 2], {0, 0, 1, 1},
+                            {places[i].x, places[i].y, places[i].x + 10, places[i].y + 10});
+        painter.tint(rgb(0, 0, 0));
+        painter.shape({{moves, 90}, {moves + 10, 90}, {moves + 10, 100}, {moves, 100}});
+        painter.finish();
+        Uint32 pixel = 0;
+        const SDL_Rect there{x, y, 1, 1};
+        SDL_RenderReadPixels(renderer->sdl, &there, SDL_PIXELFORMAT_ARGB8888, &pixel, sizeof pixel);
+        return pixel | 0xff000000;
+    };
+    const auto rest = [&] {
+        for (int i = 0; i < 40; ++i) {
+            moves = i % 2 * 20;
+            ASSERT_EQ(seen(5, 95), i % 2 == 0 ? 0xff000000 : front == 0 ? first : second) << i;
+            ASSERT_EQ(seen(15, 5), front == 0 ? second : first) << i;
+        }
+    };
+    rest();
+    places[1] = {0, 0};
+    EXPECT_EQ(seen(5, 5), second) << "one has moved";
+    EXPECT_EQ(seen(15, 5), 0xff000000) << "and left its place";
+    places[1] = {10, 0};
+    rest();
+    front = 1;
+    EXPECT_EQ(seen(5, 5), second) << "others lie there";
+    rest();
+    first = 0xff00ff00;
+    pictures[0]->release();
+    EXPECT_EQ(seen(15, 5), first) << "a picture is another one";
 }
 
 /** Beneath it lies something of its own kind, and something else that it hides. */
