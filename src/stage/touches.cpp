@@ -117,7 +117,9 @@ void Touches::takeOver(const Ref<Group>& root, const Touch& by) {
     ++turns_;
     for (const auto& [finger, known] : std::map(fingers_)) {
         const auto holder = known.holder.lock();
-        if (finger == by.finger || (holder ? holder->ground : by.moved())) continue;
+        // A phone soon calls another finger by the name of one that has left.
+        const bool same = finger == by.finger && known.touch.timeStart == by.timeStart;
+        if (same || (holder ? holder->ground : by.moved())) continue;
         known.tap->ended = known.tap->repeated = by.time;
         taps_.push_back(known.tap);
         touch(root, Touch::Phase::cancelled, finger, known.touch.place(), by.time);

@@ -330,6 +330,16 @@ TEST_F(ThumbsTest, whatOneOpensTakesTheKeyFromTheOther) {
     EXPECT_EQ(tapAfter(50), "l") << "what he taps next he has seen";
 }
 
+TEST_F(ThumbsTest, soDoesWhatOpensOnceTheOtherHasLeftItsNameToIt) {
+    const Touch left{.finger = 1, .timeStart = clock.now()};
+    clock.advance(100);
+    touch(Phase::began, 50);
+    low->hold(1);
+    heard.clear();
+    stage.act(left, [this] { box(dialogs, 20, 10); });
+    EXPECT_EQ(heard, "l!");
+}
+
 TEST_F(ThumbsTest, theGroundStaysHeld) {
     low->visible = false;
     floor->ground = true;
