@@ -167,7 +167,8 @@ bool Stage::play() {
     }
     if (now - last_ >= untilNext()) return true;
     tellTouches(now);
-    tweens.show(now - last_);
+    shown_ = now - last_;
+    if (shown_ > 0) tweens.show(shown_);
     return false;
 }
 
@@ -175,6 +176,7 @@ void Stage::step(std::int64_t passed) {
     last_ += passed;
     audio.advance(static_cast<double>(passed));  // what sounds, sounds on
     if (still_) return;
+    if (std::exchange(shown_, 0) > 0) tweens.show(0);
     time_.advance(passed);
     schedule.advance();
     tweens.advance();

@@ -134,7 +134,8 @@ class Stage {
     void tellTouches(std::int64_t until);
 
     std::vector<News> news_;
-    std::int64_t last_ = 0;  // when the last step was, by the clock
+    std::int64_t last_ = 0;   // when the last step was, by the clock
+    std::int64_t shown_ = 0;  // how far beyond it what moves is shown
     bool still_ = false;
 };
 

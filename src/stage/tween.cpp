@@ -54,8 +54,8 @@ struct Tween::Run {
         pausedAt = -1;
     }
 
-    void begin() {
-        begun = true;
+    void readStart() {
+        changes.clear();
         const auto change = [this](double& field, std::optional<double> to) {
             if (to) changes.push_back({&field, field, pace.by ? field + *to : *to});
         };
@@ -79,7 +79,7 @@ struct Tween::Run {
         const auto moved = static_cast<double>(clock.now() - started) - pace.delay;
         // What is started within a frame begins with the next one.
         if (over || pausedAt >= 0 || clock.now() == started || moved < 0) return;
-        if (!begun) begin();
+        if (!std::exchange(begun, true)) readStart();
 
         over = moved >= pace.time;
         show(moved);
@@ -131,9 +131,17 @@ void Tweens::advance() {
 }
 
 void Tweens::show(std::int64_t ahead) const {
-    for (const auto& run : runs_)
-        if (run->begun && !run->over && run->pausedAt < 0 && !run->object->removed())
-            run->show(static_cast<double>(clock_.now() + ahead - run->started) - run->pace.delay);
+    for (const auto& run : runs_) {
+        const double moved = static_cast<double>(clock_.now() + ahead - run->started) - run->pace.delay;
+        if (run->over || run->pausedAt >= 0 || run->object->removed()) continue;
+        if (!run->begun && ahead == 0) {  // it may begin elsewhere
+            run->show(0);
+            run->changes.clear();
+        } else if (moved >= 0) {
+            if (run->changes.empty()) run->readStart();
+            run->show(moved);
+        }
+    }
 }
 
 int Tweens::count() const {

@@ -74,7 +74,8 @@ class Tweens {
     void cancel(const Ref<Object>& object);
     /** Moves everything to where it is by now. */
     void advance();
-    /** Shows where everything will be so many milliseconds later; nothing begins or ends. */
+    /** Shows where everything will be so many milliseconds later; nothing begins or ends. 0 takes that back.
+     */
     void show(std::int64_t ahead) const;
     /** How many are running. */
     int count() const;

@@ -156,6 +156,20 @@ TEST_F(TweenTest, doesNotJumpAfterALongLoad) {
     EXPECT_EQ(box->x, 60);  // a hundred of the load, and the frame's own
 }
 
+/** However the pictures fall between the steps, and where one link of a chain follows the other. */
+TEST_F(TweenTest, movesEvenlyFromPictureToPicture) {
+    std::function<void()> next = [&] { tweens.start(box, {.x = 100}, {.time = 100, .by = true}, next); };
+    next();
+    double before = 0;
+    for (int pictures = 0; pictures < 60; ++pictures) {
+        clock.advance(pictures % 2 == 0 ? 7 : 9);
+        while (stage.play()) {
+        }
+        EXPECT_NEAR(box->x - before, 8, 1.01) << pictures;
+        before = box->x;
+    }
+}
+
 TEST_F(TweenTest, standsStillWithTheStage) {
     tweens.start(box, {.x = 100}, {.time = 100});
     pass(10);
