@@ -116,12 +116,6 @@ class Stage {
     friend class Painter;
     friend class Touches;
     struct Inner;
-
-    Screen screen_;
-    const Clock& clock_;
-    std::unique_ptr<Inner> inner_;
-    std::unique_ptr<Touches> touches_;
-    Ref<Group> root_;
     /** A finger's doing that is still to be told. */
     struct News {
         std::int64_t time;
@@ -133,6 +127,11 @@ class Stage {
     void step(std::int64_t passed);
     void tellTouches(std::int64_t until);
 
+    Screen screen_;
+    const Clock& clock_;
+    std::unique_ptr<Inner> inner_;
+    std::unique_ptr<Touches> touches_;
+    Ref<Group> root_;
     std::vector<News> news_;
     std::int64_t last_ = 0;   // when the last step was, by the clock
     std::int64_t shown_ = 0;  // how far beyond it what moves is shown

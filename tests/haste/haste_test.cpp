@@ -158,8 +158,16 @@ class Trial {
 
 class HasteTest : public testing::TestWithParam<Screen> {
   protected:
+    void SetUp() override {
+        try {
+            GetParam().way(visitor);
+        } catch (NotHere) {
+            GTEST_SKIP() << "this phone doesn't have it";
+        }
+    }
+
     /** Of many that are alike, as people and cards are, a few will do. */
-    std::vector<Ref<Object>> keys(Visitor& visitor) {
+    std::vector<Ref<Object>> keys() {
         auto things = stage::Touches::inReach(visitor.handset().stage.root());
         const stage::Bounds screen{0, 0, visitor.width(), visitor.height()};
         std::erase_if(things, [&](const auto& thing) {
@@ -190,6 +198,7 @@ class HasteTest : public testing::TestWithParam<Screen> {
         return choices[random_() % std::size(choices)];
     }
 
+    Visitor visitor{phone(), GetParam().before};
     const int tries_ = std::atoi(fromOutside("TRIES", "1"));
 
   private:
@@ -199,16 +208,10 @@ class HasteTest : public testing::TestWithParam<Screen> {
 };
 
 TEST_P(HasteTest, DecidesNothingUnseen) {
-    Visitor visitor(phone(), GetParam().before);
-    try {
-        GetParam().way(visitor);
-    } catch (NotHere) {
-        GTEST_SKIP() << "this phone doesn't have it";
-    }
     Moment moment(visitor);
     Trial rich(moment, false);
     Trial broke(moment, true);
-    for (const Ref<Object>& key : keys(visitor))
+    for (const Ref<Object>& key : keys())
         for (int tries = 0; tries < tries_; ++tries) {
             const Haste haste = somehow(key);
             if (rich.tap(haste)) broke.tap(haste);
@@ -307,14 +310,8 @@ class Thumbs {
 };
 
 TEST_P(HasteTest, LetsTwoThumbsDoOneThingAfterTheOther) {
-    Visitor visitor(phone(), GetParam().before);
-    try {
-        GetParam().way(visitor);
-    } catch (NotHere) {
-        GTEST_SKIP() << "this phone doesn't have it";
-    }
     Moment moment(visitor);
-    const auto all = keys(visitor);
+    const auto all = keys();
     for (int pairs = all.size() < 2 ? 0 : 2 * tries_; pairs > 0; --pairs)
         Thumbs(moment, oneOf(manners)).together(somehow(oneOf(all)).place, somehow(oneOf(all)).place);
 }
