@@ -2,7 +2,6 @@
 
 #include "game/numbers.h"
 #include "scene/catalogue.h"
-#include "scene/colours.h"
 #include "scene/game_ads.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -35,7 +34,6 @@ constexpr double spinAngle = 3600;
 constexpr double spinTime = 15000;
 
 // The stars
-constexpr Colour yellow = rgb(255, 230, 0);
 constexpr double beyond = 128;  // the screen's edge
 constexpr double crossTime = 6500;
 constexpr int nextStar = 1300;
@@ -98,7 +96,6 @@ void Doubler::createBillButton() {
     bill_ = drawn_.sprite(billButton, scene_.sheets->smallIcons, "bill", billPlace);
     price_ = letters(scene_, billButton, LetterSize::middle, "1");
     drawn_.place(price_, pricePlace);
-    price_->tint = billGreen;
     free_ = Label(scene_, billButton, LetterSize::middle, "free");
     free_->y = pricePlace.y * scene_.layout.scalerY;
     free_->visible = false;
@@ -179,7 +176,6 @@ void Doubler::spin() {
 void Doubler::createStars(int count) {
     for (int i = 0; i < count; ++i) {
         const auto star = drawn_.sprite(group, scene_.sheets->powerUpIcons, "star", {});
-        star->tint = yellow;
         stars_.push_back({star, stage::Timer(stage_.schedule)});
     }
     driftStars();
