@@ -27,7 +27,6 @@ void layPile(Scene& scene, int table) {
         const auto product = scene.floor->workLoop->createProductSprite(table, id);
         const Point there = worker.onPile(place);
         product->place(there.x, there.y);
-        worker.turn(product, place);
         worker.addNewReadyProduct(product, id, place);
     }
     worker.readyProductCounter->set(worker.slot().readyCount);

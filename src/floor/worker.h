@@ -89,8 +89,6 @@ class Worker : public View {
     /** Puts a product on the pile, and into the slot's record. Unless told otherwise it is the factory's, on
         top. */
     void addNewReadyProduct(const Ref<Sprite>& product = {}, int productId = 0, int place = 0);
-    /** Every other thing on a pile faces the other way, or tall ones would grow into a post. */
-    void turn(const Ref<Sprite>& product, int place) const;
     /** Where the pile's products stand, from 1 at the bottom. */
     Point onPile(int place) const;
     /** What the pile is worth. A product that is on its way lands first, and counts. */
@@ -152,6 +150,9 @@ class Worker : public View {
     void letProductGo();
     void bounce(const Ref<Sprite>& product);
     void endSwipe();
+    /** The pile has grown over this place. */
+    void cover(int place);
+    void shadePile();
     void countProduct();
     void landProduct();
     void dropProduct();

@@ -30,6 +30,12 @@ constexpr int loosePile = 10;  // what comes upon these lies closer, else a pile
 constexpr double pressedHeight = 2.5;
 constexpr double staggered = 7;  // to either side, in turn
 
+// Below the top two one in three is drawn, where the pile is loose: one sees what lies there, and that it is
+// much. Only the top one lies in full light.
+constexpr int oneInThree = 3;
+constexpr float belowTop = 0.88F;
+constexpr float darker = 0.04F;  // each than the one above it
+
 // A product that lands on the pile
 constexpr double landsWider = 1.14;
 constexpr double landsLower = 0.84;
@@ -63,9 +69,7 @@ void Worker::pushProduct() {
     leftHand.anim =
         tween(leftHand, {.x = leftHand->x + pushWay * l.scaler},
               {.time = pushTime * swipeSpeed(), .ease = Ease::outQuad}, [this] { letProductGo(); });
-    const int place = slot().readyCount + 1;
-    turn(newProduct_.sprite, place);
-    const Point top = onPile(std::min(place, highestPile));
+    const Point top = onPile(std::min(slot().readyCount + 1, highestPile));
     newProduct_.slide = tween(newProduct_.sprite, {.x = top.x, .y = top.y},
                               {.time = swipeSpeed(), .ease = Ease::outQuad}, [this] { endSwipe(); });
 }
@@ -126,10 +130,6 @@ void Worker::dropProduct() {
     finalizing = productSwipeAnimation = false;
 }
 
-void Worker::turn(const Ref<Sprite>& product, int place) const {
-    product->scaleX = (place % 2 == 0 ? -1 : 1) * scene_.layout.scaler;
-}
-
 Point Worker::onPile(int place) const {
     const Layout& l = scene_.layout;
     const int loose = std::min(place, loosePile);
@@ -143,7 +143,23 @@ void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int p
     if (place == 0) place = std::max(1, slot().readyCount);
     auto& record = slot().readyStack;
     if (record.has(place)) record[place] = productId;
-    if (product) readyProducts_.push_back(product);
+    if (!product) return;
+    cover(place - 2);
+    readyProducts_.push_back(product);
+    shadePile();
+}
+
+void Worker::cover(int place) {
+    if (readyProducts_.size() < 2 || (place <= loosePile && place % oneInThree == 1)) return;
+    const auto covered = readyProducts_.end() - 2;
+    covered->remove();
+    readyProducts_.erase(covered);
+}
+
+void Worker::shadePile() {
+    float light = belowTop;
+    for (std::size_t below = readyProducts_.size() - 1; below-- > 0; light -= darker)
+        readyProducts_[below]->tint = {light, light, light};
 }
 
 double Worker::getStackValue() {

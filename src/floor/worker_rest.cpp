@@ -1,5 +1,4 @@
 // What a worker does when he doesn't strike: he waits, sleeps, freezes or is proud, and may be woken.
-#include <cmath>
 #include <string_view>
 
 #include "floor/employee_board.h"
@@ -175,7 +174,6 @@ void Worker::squash() {
     spring(group, {1, 1});
     for (const Ref<Object>& part : std::initializer_list<Ref<Object>>{leftHand, rightHand})
         spring(part, drawn);
-    for (const auto& product : readyProducts_)
-        spring(product, {std::copysign(l.scaler, product->scaleX), l.scalerY});
+    for (const auto& product : readyProducts_) spring(product, drawn);
     if (scene_.floor->items[id]) spring(scene_.floor->items[id]->material, drawn);
 }

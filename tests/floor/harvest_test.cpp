@@ -351,10 +351,44 @@ TEST_F(FloorStateTest, theFloorIsAsItWasAndWorkHasGoneOn) {
     EXPECT_EQ(worker(1).slot().readyCount, 5);
     EXPECT_EQ(worker(1).slot().stackValue, 50);
     EXPECT_EQ(scene.floor->items[1]->progress, 2);
-    EXPECT_EQ(scene.floor->productGroup->count(),
-              worker(1).slot().readyCount + std::min(19, worker(2).slot().readyCount));
+    EXPECT_GE(scene.floor->productGroup->count(), 3);
     applyOfflineProgress(scene);  // an absence counts once
     EXPECT_EQ(worker(1).slot().readyCount, 5);
+}
+
+// What he piled up one by one looks the same when the player comes back: the top one in full light, each in
+// more shade than the one above it, none mirrored.
+TEST_F(FloorStateTest, aPileIsAsItWas) {
+    factory().productClicks = List<double>::of(20, 10);
+    slot(2) = {};
+    layNow(0, 0);
+    const Ref<Group>& products = scene.floor->productGroup;
+    for (int count = 1; count < highestPile; ++count) {
+        scene.floor->items[1]->progress = 10;
+        pass(1500);
+        ASSERT_EQ(worker(1).slot().readyCount, count);
+        struct Look {
+            double x, y, width;
+            stage::Colour light;
+            bool operator==(const Look&) const = default;
+        };
+        const auto pile = [&] {
+            std::vector<Look> looks;
+            for (int i = 1; i <= products->count(); ++i) {
+                const auto& product = products->child(i);
+                looks.push_back({product->x, product->y, product->scaleX, product->tint});
+            }
+            return looks;
+        };
+        const auto grown = pile();
+        layNow(count, 0);
+        EXPECT_EQ(pile(), grown) << count;
+        EXPECT_EQ(grown.back().y, worker(1).onPile(count).y);
+        EXPECT_EQ(grown.back().light, stage::white);
+        for (std::size_t i = 1; i < grown.size(); ++i) EXPECT_LT(grown[i - 1].light.g, grown[i].light.g);
+        for (const Look& look : grown) EXPECT_GT(look.width, 0);
+    }
+    EXPECT_LE(products->count(), 6);  // nine such piles are drawn in no time
 }
 
 TEST_F(FloorStateTest, theProductOnItsWayIsNotLost) {
@@ -380,7 +414,6 @@ TEST_F(FloorStateTest, fullTablesLetPeopleSleep) {
     EXPECT_EQ(worker(1).progressBall->frame(), 42);
     EXPECT_EQ(worker(2).readyProductCounter->letters(), "25");
     EXPECT_TRUE(worker(2).readyProductCounter->shown());
-    EXPECT_EQ(scene.floor->productGroup->count(), 2 * 19);
     EXPECT_FALSE(employed(worker(3).slot()) || worker(3).group->shown());
 }
 
