@@ -44,9 +44,9 @@ class Desk {
     void play() {
         while (!closed_ && !handset_.phone.ended()) {
             const Uint32 start = SDL_GetTicks();
-            if (away_) SDL_WaitEventTimeout(nullptr, lookWhileAway);
-            hearAll(start);
-            if (away_) continue;
+            if (handset_.away()) SDL_WaitEventTimeout(nullptr, lookWhileAway);
+            hearAll();
+            if (handset_.away()) continue;
             handset_.frame();
             showAlert();
             showBusy();
@@ -54,21 +54,23 @@ class Desk {
             if (taken < frameTime) SDL_Delay(frameTime - taken);
         }
         // Whoever closes the window wipes the game off a phone, which first puts it away.
-        if (closed_ && !away_) handset_.suspend();
+        if (closed_) putAway(true);
         handset_.exit();
     }
 
   private:
     /** A phone tells when each thing happened. A computer notices only when it is asked: then what has come
         meanwhile is spread over the time since. */
-    void hearAll(Uint32 now) {
+    void hearAll() {
+        const Uint32 now = SDL_GetTicks();
         std::vector<SDL_Event> news;
         for (SDL_Event event; SDL_PollEvent(&event) != 0;) news.push_back(event);
         const auto count = static_cast<Uint32>(news.size());
         for (Uint32 i = 0; i < count; ++i) {
             Uint32& time = news[i].common.timestamp;
-            if (time >= now) time = asked_ + (now - asked_) * (i + 1) / count;
-            hear(news[i]);
+            if (time >= now) time = asked_ + (now - asked_) * i / count;
+            const std::int64_t ago = SDL_GetTicks() - time;
+            handset_.at(handset_.stage.clock().now() - ago, [&] { hear(news[i]); });
         }
         asked_ = now;
     }
@@ -90,7 +92,7 @@ class Desk {
                 break;
             case SDL_KEYUP:
                 if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
-                    handset_.app.back();
+                    handset_.back();
                 break;
             case SDL_APP_WILLENTERBACKGROUND:
                 putAway(true);
@@ -104,7 +106,7 @@ class Desk {
                 break;
             case SDL_DROPFILE:  // a phone hands over addresses this way, too
             case SDL_DROPTEXT:
-                handset_.app.open(event.drop.file);
+                handset_.open(event.drop.file);
                 SDL_free(event.drop.file);
                 break;
             default:
@@ -113,15 +115,12 @@ class Desk {
     }
 
     void touch(stage::Touch::Phase phase, const SDL_TouchFingerEvent& finger) {
-        if (away_ || handset_.phone.covered()) return;
         const auto place = handset_.stage.fromWindow(finger.x, finger.y);
-        const std::int64_t ago = SDL_GetTicks() - finger.timestamp;
-        handset_.stage.touchAt(handset_.stage.clock().now() - ago, phase, finger.fingerId, place.x, place.y);
+        handset_.touch(phase, finger.fingerId, place.x, place.y);
     }
 
     void putAway(bool away) {
-        if (away == away_) return;
-        away_ = away;
+        if (away == handset_.away()) return;
         if (away)
             handset_.suspend();
         else
@@ -145,6 +144,7 @@ class Desk {
             .colorScheme = nullptr};
         int button = 0;
         if (SDL_ShowMessageBox(&box, &button) != 0) button = 0;
+        hearAll();  // what was done meanwhile wasn't meant for the game
         handset_.phone.alerts.answer(std::max(button, 0));
     }
 
@@ -159,7 +159,6 @@ class Desk {
     SDL_Cursor* waiting_ = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_WAIT);
     Uint32 asked_ = SDL_GetTicks();
     bool busy_ = false;
-    bool away_ = false;
     bool closed_ = false;
 };
 

@@ -38,6 +38,8 @@ class Player {
                                                            .openedBy = openedBy,
                                                            .eventServer = events ? events->address() : ""},
                                             clock);
+        // An Apple phone has asked him before; its question would lie over the game.
+        handset->phone.permissions.decided[device::Permission::tracking] = device::Permitted::yes;
         if (!events) return;
         handset->phone.http.internet = std::make_unique<device::Internet>();
         handset->phone.http.waits = true;
@@ -81,9 +83,9 @@ class Player {
         }
     }
     void tap(double x, double y) {
-        handset->stage.touch(stage::Touch::Phase::began, 1, x, y);
+        handset->touch(stage::Touch::Phase::began, 1, x, y);
         wait(50);
-        handset->stage.touch(stage::Touch::Phase::ended, 1, x, y);
+        handset->touch(stage::Touch::Phase::ended, 1, x, y);
         wait(50);
     }
     void tap(const Ref<Object>& object) {

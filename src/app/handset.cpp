@@ -30,9 +30,10 @@ device::Device& prepared(device::Device& device, const Handset::Place& place) {
 }  // namespace
 
 Handset::Handset(const device::Profile& profile, const Place& place, const stage::Clock& clock)
-    : documents(place.documents),
-      phone(profile, documents, clock),
-      stage(screenOf(profile, place), clock),
+    : clock_(clock),
+      documents(place.documents),
+      phone(profile, documents, clock_),
+      stage(screenOf(profile, place), clock_),
       app(stage, prepared(phone.device, place)),
       window_(place.window) {
     for (int slot = 1; slot <= numberOfGoods; slot++)
@@ -40,6 +41,7 @@ Handset::Handset(const device::Profile& profile, const Place& place, const stage
 }
 
 void Handset::frame(bool draw) {
+    played_ = clock_.now();
     do {
         phone.poll();
         stage.standStill(phone.covered());
@@ -59,15 +61,43 @@ void Handset::explainVideo() {
     words->place(stage.screen().width / 2, stage.screen().height / 2);
 }
 
+void Handset::at(std::int64_t time, const std::function<void()>& happens) {
+    if (!away_) stage.forgetStall();
+    const auto before = std::exchange(clock_.then, std::max(time, played_));
+    if (!away_ && clock_.now() > played_) frame(false);
+    happens();
+    clock_.then = before;
+}
+
+void Handset::touch(stage::Touch::Phase phase, std::int64_t finger, double x, double y) {
+    now([&] { stage.touch(busy() ? stage::Touch::Phase::cancelled : phase, finger, x, y); });
+}
+
+void Handset::back() {
+    now([this] {
+        if (!busy()) app.back();
+    });
+}
+
+void Handset::open(const std::string& url) {
+    now([&] { app.open(url); });
+}
+
 void Handset::suspend() {
-    stage.cancelTouches();
-    app.suspend();
-    stage.standStill(true);
+    now([this] {
+        stage.cancelTouches();
+        app.suspend();
+        stage.standStill(true);
+        away_ = true;
+    });
 }
 
 void Handset::resume() {
-    stage.standStill(false);
-    app.resume();
+    now([this] {
+        away_ = false;
+        stage.standStill(false);
+        app.resume();
+    });
 }
 
 void Handset::exit() {

@@ -82,7 +82,10 @@ void ScrollList::move(const Touch& touch) {
     fling_.follow(touch.y, touch.time);
     const double down = touch.y - touch.yStart;
     const double across = std::abs(touch.x - touch.xStart);
-    if (taken_) return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
+    if (taken_) {
+        window->hold(touch.finger);  // who has caught it in flight drags it only now
+        return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
+    }
     // Until it is sure that the list is meant, the finger may be taken by somebody else.
     put(std::clamp(grabbed_ - down, 0.0, furthest()));
     if (std::abs(down) > tapReach * scene_.layout.scalerY && std::abs(down) >= across) take(touch);

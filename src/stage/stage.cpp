@@ -153,22 +153,22 @@ void Stage::advance() {
     step(clock_.now() - last_);
 }
 
+void Stage::forgetStall() {
+    const std::int64_t lost = clock_.now() - last_ - longestStall;
+    if (lost <= 0) return;
+    audio.advance(static_cast<double>(lost));
+    last_ += lost;
+}
+
 bool Stage::play() {
-    const std::int64_t now = clock_.now();
+    forgetStall();
+    const std::int64_t now = std::max(clock_.now(), last_);
     const auto untilNext = [this] { return stepAfter(time_.now()) - time_.now(); };
-    if (const std::int64_t lost = now - last_ - longestStall; lost > 0) {
-        audio.advance(static_cast<double>(lost));
-        last_ += lost;
-    }
     if (still_) step(now - last_);
-    if (now - last_ >= untilNext()) {
-        tellTouches(last_ + untilNext());
-        step(untilNext());
-    }
+    if (now - last_ >= untilNext()) step(untilNext());
     if (now - last_ >= untilNext()) return true;
-    tellTouches(now);
-    shown_ = now - last_;
-    if (shown_ > 0) tweens.show(shown_);
+    const std::int64_t before = std::exchange(shown_, now - last_);
+    if (shown_ > 0 || before > 0) tweens.show(shown_);
     return false;
 }
 
@@ -176,9 +176,9 @@ void Stage::step(std::int64_t passed) {
     last_ += passed;
     audio.advance(static_cast<double>(passed));  // what sounds, sounds on
     if (still_) return;
-    if (std::exchange(shown_, 0) > 0) tweens.show(0);
     time_.advance(passed);
-    schedule.advance();
+    schedule.advance();  // what it stops stays where it was seen
+    if (std::exchange(shown_, 0) > 0) tweens.show(0);
     tweens.advance();
     std::erase_if(inner_->playing, [&](const std::weak_ptr<Sprite>& playing) {
         const auto sprite = playing.lock();

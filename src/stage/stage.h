@@ -88,6 +88,8 @@ class Stage {
     bool play();
     /** Runs all that is due since the last frame at once. */
     void advance();
+    /** Only the end of a long stall is made up for; what sounds has gone on. */
+    void forgetStall();
     void draw();
     /** Suspended, or under a full-screen advertisement, the stage stands still. */
     void standStill(bool still);
@@ -96,8 +98,6 @@ class Stage {
     Point fromWindow(double x, double y) const;
     /** A finger's doing, in the game's units. */
     void touch(Touch::Phase phase, std::int64_t finger, double x, double y);
-    /** The same at some time since the last frame: it is told in its place when that is played. */
-    void touchAt(std::int64_t time, Touch::Phase phase, std::int64_t finger, double x, double y);
     /** What a finger does a moment after it has left: as if it did so now. */
     void act(const Touch& by, const std::function<void()>& deed);
     /** A screen is the same and shows something else: to other fingers as if it had been opened. */
@@ -116,23 +116,13 @@ class Stage {
     friend class Painter;
     friend class Touches;
     struct Inner;
-    /** A finger's doing that is still to be told. */
-    struct News {
-        std::int64_t time;
-        Touch::Phase phase;
-        std::int64_t finger;
-        Point place;
-    };
-
     void step(std::int64_t passed);
-    void tellTouches(std::int64_t until);
 
     Screen screen_;
     const Clock& clock_;
     std::unique_ptr<Inner> inner_;
     std::unique_ptr<Touches> touches_;
     Ref<Group> root_;
-    std::vector<News> news_;
     std::int64_t last_ = 0;   // when the last step was, by the clock
     std::int64_t shown_ = 0;  // how far beyond it what moves is shown
     bool still_ = false;

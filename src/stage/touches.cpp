@@ -71,7 +71,7 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
         taps_.push_back(tap);
     }
     if (holder && !holder->removed()) {
-        act(root, now, [&] { ask(*holder, now); });
+        act(root, now, [&] { tell(*tap, holder, now); });
         tap->heard(holder, now, true);
         return;
     }
@@ -79,14 +79,36 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     // Nor was it meant for what has opened while the finger was down.
     if (tapped && !tap->reaches(open, place)) now.phase = Touch::Phase::cancelled;
     std::erase_if(open, [place](const Listener& listener) { return !listener.covers(place); });
+    if (now.cancelled()) {
+        for (const auto& told : std::vector(tap->told))
+            if (const auto object = told.lock()) tell(*tap, object, now);
+        return;
+    }
     act(root, now, [&] {
-        for (const auto& listener : open) {
-            const auto object = listener.object.lock();
-            if (!object) continue;
-            const bool kept = ask(*object, now);
-            tap->heard(object, now, kept);
-            if (kept) return;
-        }
+        for (const auto& listener : open)
+            if (const auto object = listener.object.lock(); object && tell(*tap, object, now)) return;
+    });
+    // Nobody means a key that another finger drags along.
+    const auto presses = fingers_.find(finger);
+    if (!now.began() || presses == fingers_.end()) return;
+    const auto key = presses->second.holder.lock();
+    if (key && !key->ground && dragged(open)) dismiss(root, finger, time);
+}
+
+bool Touches::tell(Tap& tap, const std::shared_ptr<Object>& object, const Touch& touch) {
+    const auto isIt = [&object](const auto& other) { return other.lock() == object; };
+    if (std::ranges::none_of(tap.told, isIt)) tap.told.push_back(object);
+    const bool kept = ask(*object, touch);
+    tap.heard(object, touch, kept);
+    return kept;
+}
+
+bool Touches::dragged(const Listeners& open) const {
+    return std::ranges::any_of(fingers_, [&open](const auto& finger) {
+        const auto holder = finger.second.drags ? finger.second.holder.lock() : nullptr;
+        return holder && std::ranges::any_of(open, [&](const Listener& listener) {
+                   return listener.object.lock() == holder;
+               });
     });
 }
 
@@ -119,11 +141,18 @@ void Touches::takeOver(const Ref<Group>& root, const Touch& by) {
         const auto holder = known.holder.lock();
         // A phone soon calls another finger by the name of one that has left.
         const bool same = finger == by.finger && known.touch.timeStart == by.timeStart;
-        if (same || (holder ? holder->ground : by.moved())) continue;
-        known.tap->ended = known.tap->repeated = by.time;
-        taps_.push_back(known.tap);
-        touch(root, Touch::Phase::cancelled, finger, known.touch.place(), by.time);
+        if (!same && (holder ? !holder->ground : !by.moved())) dismiss(root, finger, by.time);
     }
+}
+
+/** It leaves, and what it taps next at that spot is meant for the same. */
+void Touches::dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time) {
+    const auto known = fingers_.find(finger);
+    if (known == fingers_.end()) return;
+    const auto tap = known->second.tap;
+    tap->ended = tap->repeated = time;
+    taps_.push_back(tap);
+    touch(root, Touch::Phase::cancelled, finger, known->second.touch.place(), time);
 }
 
 /** Whoever taps on in the same spot means what he saw there, not what has come to lie under his finger. */
@@ -176,12 +205,15 @@ void Touches::hold(const std::shared_ptr<Object>& object, std::int64_t finger) {
     if (known == fingers_.end()) return;
     const auto former = std::exchange(known->second.holder, object).lock();
     const Touch touch = known->second.touch;
+    const bool begins = touch.moved() && !(former == object && known->second.drags);
+    known->second.drags = touch.moved();
     if (former && former != object) {
         auto lost = touch;
         lost.phase = Touch::Phase::cancelled;
+        std::erase_if(known->second.tap->told, [&](const auto& other) { return other.lock() == former; });
         ask(*former, lost);
     }
-    if (touch.moved()) takeOver(object->stage()->root(), touch);
+    if (begins) takeOver(object->stage()->root(), touch);
 }
 
 void Touches::letGo(const Object& object, std::int64_t finger) {
@@ -307,18 +339,6 @@ void Stage::touch(Touch::Phase phase, std::int64_t finger, double x, double y) {
     if (!still_ && !beside) touches_->touch(root_, phase, finger, {x, y}, clock_.now());
 }
 
-void Stage::touchAt(std::int64_t time, Touch::Phase phase, std::int64_t finger, double x, double y) {
-    news_.push_back({time, phase, finger, {x, y}});
-}
-
-void Stage::tellTouches(std::int64_t until) {
-    while (!news_.empty() && news_.front().time <= until) {
-        const News told = news_.front();
-        news_.erase(news_.begin());
-        if (!still_) touches_->touch(root_, told.phase, told.finger, told.place, told.time);
-    }
-}
-
 void Stage::act(const Touch& by, const std::function<void()>& deed) {
     Touch now = by;
     now.time = clock_.now();
@@ -334,7 +354,6 @@ int Stage::turns() const {
 }
 
 void Stage::cancelTouches() {
-    news_.clear();
     touches_->cancelAll(root_, clock_.now());
 }
 

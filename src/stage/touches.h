@@ -57,6 +57,8 @@ class Touches {
         double reach = 0;  // how far astray its next ones may go
         std::int64_t ended = 0;
         std::int64_t repeated = 0;  // when the latest tap came that was meant for the same
+        std::vector<std::weak_ptr<Object>> told =
+            {};  // who knows of the finger, and hears when it is cancelled
 
         void heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept);
         bool reaches(const Listeners& now, Point at) const;
@@ -64,6 +66,7 @@ class Touches {
     struct Finger {
         Touch touch;  // its latest phase
         std::weak_ptr<Object> holder = {};
+        bool drags = false;  // the holder goes along with it
         std::shared_ptr<Tap> tap;
     };
 
@@ -73,8 +76,10 @@ class Touches {
     static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
     static Objects screens(const Ref<Group>& root);
-    void tell(const Ref<Group>& root, Touch now, const std::shared_ptr<Object>& holder, Tap& tap);
+    static bool tell(Tap& tap, const std::shared_ptr<Object>& object, const Touch& touch);
     void takeOver(const Ref<Group>& root, const Touch& by);
+    void dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time);
+    bool dragged(const Listeners& open) const;
     bool hasty(const Listeners& open, Point place, std::int64_t time);
 
     std::map<std::int64_t, Finger> fingers_;

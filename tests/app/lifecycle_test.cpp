@@ -330,10 +330,10 @@ TEST(BackKey, ClosesTheBillShopBeforeWhatItLiesOver) {
         player.tap(player.scene().statusBar->billPlusButton);
         player.wait(1000);
         ASSERT_TRUE(over.popUpBillShop->visible);
-        player.handset->app.back();
+        player.handset->back();
         EXPECT_FALSE(over.popUpBillShop->visible);
         EXPECT_TRUE(screen->visible);
-        player.handset->app.back();
+        player.handset->back();
         player.wait(1000);
         EXPECT_FALSE(screen->visible);
     }
@@ -357,9 +357,9 @@ TEST(Link, LetsTheBigBossTellOfTheEvent) {
         player.game().eventData.eventState = state;
         LinkNews told = LinkNews::none;
         const auto boss = player.scene().eventLinkFollowed.listen([&](LinkNews of) { told = of; });
-        player.handset->app.open("brontell://other");
+        player.handset->open("brontell://other");
         EXPECT_EQ(told, LinkNews::none);
-        player.handset->app.open("brontell://event");
+        player.handset->open("brontell://event");
         EXPECT_EQ(told, news) << trophies << factories << static_cast<int>(state);
     }
 }
@@ -370,7 +370,7 @@ TEST(Link, WaitsWithItsNewsUntilThePlayerIsBack) {
     player.wait(playableAfter);
     openFactories(player.game(), 2);
     player.handset->suspend();
-    player.handset->app.open("brontell://event");
+    player.handset->open("brontell://event");
     player.clock.advance(5000);
     player.handset->resume();
     player.wait(3000);
@@ -379,6 +379,7 @@ TEST(Link, WaitsWithItsNewsUntilThePlayerIsBack) {
 
 TEST(Start, AsksApplePlayersOnceWhetherTheyMayBeFollowed) {
     Player player("apple");
+    player.handset->phone.permissions.decided.clear();
     player.wait(playableAfter);
     device::LocalAlerts& alerts = player.handset->phone.alerts;
     ASSERT_TRUE(alerts.open());

@@ -73,7 +73,8 @@ class Evening {
             for (auto told = touches_.begin(); told != touches_.end() && told->first <= player.clock.now();
                  told = touches_.erase(told)) {
                 const auto& [phase, finger, place] = told->second;
-                player.handset->stage.touchAt(told->first, phase, finger, place.x, place.y);
+                player.handset->at(told->first,
+                                   [&] { player.handset->touch(phase, finger, place.x, place.y); });
             }
             player.handset->frame(false);
             player.scene().rewards->flyingReward->disappear();  // nobody catches by chance what flies past

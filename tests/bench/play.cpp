@@ -125,10 +125,10 @@ void scrolling(benchmark::State& state) {
             using Phase = stage::Touch::Phase;
             const int step = frame % 30;
             const double way = (frame / 30 % 8 < 4 ? -20.0 : 20.0) * step;
-            handset.stage.touch(step == 0    ? Phase::began
-                                : step == 20 ? Phase::ended
-                                             : Phase::moved,
-                                1, x, middle + (step > 20 ? 0 : way));
+            handset.touch(step == 0    ? Phase::began
+                          : step == 20 ? Phase::ended
+                                       : Phase::moved,
+                          1, x, middle + (step > 20 ? 0 : way));
         });
         state.counters["floor"] = quiet;
         state.counters["shop"] = shop;

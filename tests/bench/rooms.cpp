@@ -83,7 +83,7 @@ class Guest : public RichPlayer {
     }
     void chooseTab(int tab) { scene().floor->tabSwitch->selectTab(tab); }
     void touch(stage::Touch::Phase phase, double x, double y) {
-        handset->stage.touch(phase, 1, x * width(), y * height());
+        handset->touch(phase, 1, x * width(), y * height());
     }
     void win() {
         const TrophyGoal goal = nextTrophy(game());

@@ -29,9 +29,9 @@ std::string asAddress(const std::string& text) {
 TEST(LegacyGame, IsTakenFromNobodyUnasked) {
     Player player;
     player.wait(9000);
-    player.handset->app.open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
+    player.handset->open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
     player.scene().cloud->offerLegacyGame();
-    player.handset->app.open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
+    player.handset->open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
     EXPECT_EQ(player.game().achievementProgress[Task::trophies], 0);
 }
 
@@ -60,12 +60,12 @@ TEST(LegacyGame, IsAskedForAndTakenOver) {
     const std::string older = asAddress(olderGame(player));
     const int level = player.game().factory[1].factoryLevel;
     for (const std::string& other : {answer, answer + "%7B%7D", answer + "%", "brontell://event?" + older})
-        player.handset->app.open(other);
+        player.handset->open(other);
     EXPECT_EQ(player.game().factory[1].factoryLevel, level);
     EXPECT_FALSE(dialog.checkMark->visible);
     // The other app is in front while it answers.
     player.handset->suspend();
-    player.handset->app.open(answer + older);
+    player.handset->open(answer + older);
     player.handset->resume();
     player.wait(100);
     const LegacyDialog& completion = *player.scene().cloud->legacyDialog;

@@ -66,7 +66,7 @@ TEST_F(PhotoTest, IsTakenWhereTheCameraIs) {
     for (const Phase phase : {Phase::began, Phase::ended})
         for (const int finger : {0, 1}) {
             const Point at = touched[finger]->bounds().middle();
-            player.handset->stage.touch(phase, finger + 1, at.x, at.y);
+            player.handset->touch(phase, finger + 1, at.x, at.y);
         }
     player.wait(1000);
     ASSERT_TRUE(cloud().photo);
@@ -81,7 +81,7 @@ TEST_F(PhotoTest, IsTakenWhereTheCameraIs) {
 TEST_F(PhotoTest, APostcardIsTheLastOfWhoeverResigned) {
     const std::function<void()> ways[] = {
         [this] { player.tap(cloud().photo->screen.cross), player.wait(300); },
-        [this] { player.handset->app.back(); },
+        [this] { player.handset->back(); },
         [this] { player.away(20); },
     };
     for (const auto& close : ways) {

@@ -162,7 +162,7 @@ TEST_P(TwoPhones, AFailedSaveLeavesTheOldCopyAndItsDate) {
         phone.wait(3000);
         phone.save();
         if (silent) {
-            phone.handset->app.back();  // a transfer can't be left
+            phone.handset->back();  // a transfer can't be left
             EXPECT_TRUE(phone.scene().cloud->dialog);
             phone.wait(20000);
         }
@@ -293,11 +293,11 @@ TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
     ASSERT_FALSE(second.cloud().account.replace("savegame", ""));
     ASSERT_FALSE(second.cloud().account.replace("autosave", ""));
     second.press(second.dialog().confirmButton);
-    second.handset->app.back();
+    second.handset->back();
     second.wait(1000);
     EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
     second.open();
-    second.handset->app.back();
+    second.handset->back();
     second.scene().cloud->closeDialog();
     second.wait(1000);
     EXPECT_FALSE(second.scene().cloud->dialog);
@@ -310,10 +310,10 @@ TEST_P(TwoPhones, WhatIsPaidForWhileAGameIsLoadedIsInThatGame) {
     first.save();
     Phone second(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
     while (second.handset->phone.alerts.open()) second.handset->phone.alerts.answer(1);
-    second.scene().store->cashDesk->buy(1);
     second.open();
     second.press(second.dialog().loadButton);
     second.press(second.dialog().confirmButton);
+    second.scene().store->cashDesk->buy(1);
     ASSERT_TRUE(second.handset->phone.alerts.open());
     second.handset->phone.alerts.answer(1);
     second.wait(10'000);

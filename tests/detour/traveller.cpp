@@ -129,13 +129,13 @@ void Traveller::drag(double by, const std::function<void()>& meanwhile) {
     using Phase = stage::Touch::Phase;
     const double x = width() / 2;
     const double y = (game().selectedTab == shopTab ? 0.88 : 0.29) * height();  // where no key is
-    handset->stage.touch(Phase::began, finger, x, y);
+    handset->touch(Phase::began, finger, x, y);
     for (int i = 1; i <= steps; ++i) {
         wait(frame);
-        handset->stage.touch(Phase::moved, finger, x + by * i / steps, y);
+        handset->touch(Phase::moved, finger, x + by * i / steps, y);
     }
     if (meanwhile) meanwhile();
-    handset->stage.touch(Phase::ended, finger, x + by, y);
+    handset->touch(Phase::ended, finger, x + by, y);
     settle();
 }
 
@@ -145,7 +145,7 @@ void Traveller::tapCross() {
 }
 
 void Traveller::pressBack() {
-    handset->app.back();
+    handset->back();
     settle();
 }
 

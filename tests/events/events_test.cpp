@@ -211,7 +211,7 @@ TEST_F(EventsTest, IsPlayedLeftAndCollectedByTouchesAlone) {
     // What else a week has brought lies over the tabs first.
     for (int tries = 0; tries < 5 && game().selectedTab != 4; ++tries) {
         tapTab(4);
-        if (game().selectedTab != 4) player.handset->app.back();
+        if (game().selectedTab != 4) player.handset->back();
         player.wait(1500);
     }
     tapEventButton();
@@ -415,12 +415,12 @@ TEST_F(EventsTest, KeepsItsNewsUntilAQuestionIsAnswered) {
     player.putAside();
     events().guide->remove();
     event().lastNotifiedEvent = 0;
-    player.handset->app.back();  // does the player want to leave?
+    player.handset->back();  // does the player want to leave?
     ASSERT_TRUE(player.scene().menu->quitDialog->shown());
     events().guide->showEventAvailable();
     player.wait(2000);
     EXPECT_FALSE(events().guide->shown());
-    player.handset->app.back();
+    player.handset->back();
     player.wait(2000);
     EXPECT_TRUE(events().guide->shown());
 }
@@ -429,12 +429,12 @@ TEST_F(EventsTest, HasNoNewsOfWhatIsOver) {
     player.putAside();
     events().guide->remove();
     event().lastNotifiedEvent = 0;
-    player.handset->app.back();  // does the player want to leave?
+    player.handset->back();  // does the player want to leave?
     events().guide->showEventAvailable();
     hurry();
     player.wait(8000);
     ASSERT_EQ(event().eventState, EventState::unknown);
-    player.handset->app.back();
+    player.handset->back();
     player.wait(3000);
     EXPECT_FALSE(events().guide->shown());
 }
@@ -729,7 +729,7 @@ TEST_F(EventsTest, TheBackKeyClosesWhatWasEarnedBeforeTheTasksBeneath) {
     player.away(700);
     player.wait(1000);
     ASSERT_TRUE(over().tasks->visible && over().eventEarnings->visible);
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_TRUE(over().tasks->visible);
     EXPECT_FALSE(over().eventEarnings->visible);
 }
@@ -930,7 +930,7 @@ const Deed deeds[]{
          turnTo<menuTab>(player);
          player.scene().menu->openDraw();
      }},
-    {"Leaving", [](Player& player) { player.handset->app.back(); }},
+    {"Leaving", [](Player& player) { player.handset->back(); }},
     {"EventDialog", [](Player& player) { player.scene().events->showEventDialog(); }},
     {"Earnings", [](Player& player) { player.scene().events->showProfitsUI(true); }},
     {"BillShop", [](Player& player) { player.scene().statusBar->billShopWanted(); }},

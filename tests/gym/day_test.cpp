@@ -141,9 +141,9 @@ class TrainingDay : public testing::Test {
     void tapUpTo(int speed) {
         const auto [x, y] = visit()->treadmills[middle]->group->bounds().middle();
         for (int taps = 0; gymSpeed(game()) < speed && taps < 500; ++taps) {
-            player.handset->stage.touch(stage::Touch::Phase::began, 1, x, y);
+            player.handset->touch(stage::Touch::Phase::began, 1, x, y);
             player.wait(player.frame);
-            player.handset->stage.touch(stage::Touch::Phase::ended, 1, x, y);
+            player.handset->touch(stage::Touch::Phase::ended, 1, x, y);
             player.wait(player.frame);
         }
         ASSERT_EQ(gymSpeed(game()), speed);
@@ -296,7 +296,7 @@ TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
     EXPECT_EQ(gym().state, "completed");
     EXPECT_FALSE(visit()->dialog);
     EXPECT_FALSE(visit()->shoeKey->group->visible);
-    player.handset->app.back();
+    player.handset->back();
     player.wait(opened);
     collect();
     EXPECT_EQ(visit()->tab(), Visit::floor);  // where the bonuses rise
@@ -311,9 +311,9 @@ TEST_F(TrainingDay, TellsItsResultToWhoIsAboutToChooseSomebody) {
     tap(visit()->tabs->tabs[Visit::runners]);
     const auto& key = visit()->keys->keys[middle].group;
     const auto [x, y] = key->bounds().middle();
-    player.handset->stage.touch(stage::Touch::Phase::began, 1, x, y);
+    player.handset->touch(stage::Touch::Phase::began, 1, x, y);
     player.wait(player.frame);
-    player.handset->stage.touch(stage::Touch::Phase::ended, 1, x, y);
+    player.handset->touch(stage::Touch::Phase::ended, 1, x, y);
     gym().gymEndTime -= day;
     player.scene().counter(Countdown::gym).updateTime();
     player.wait(2 * opened);
@@ -367,7 +367,7 @@ TEST_F(TrainingDay, NobodyIsChosenFromAnotherTab) {
     enter();
     const auto finger = [this](stage::Touch::Phase phase, int which, const Ref<Object>& object, int pause) {
         const Point at = object->bounds().middle();
-        player.handset->stage.touch(phase, which, at.x, at.y);
+        player.handset->touch(phase, which, at.x, at.y);
         player.wait(pause);
     };
     using Phase = stage::Touch::Phase;
@@ -403,7 +403,7 @@ TEST_F(TrainingDay, NothingBeckonsAfterTheLastRewardIsCollected) {
     ASSERT_TRUE(beckons());
     tap(player.scene().office->tasks->rows.front()->collectButton);
     ASSERT_FALSE(rewardWaits(game()));
-    player.handset->app.back();
+    player.handset->back();
     player.wait(opened);
     EXPECT_FALSE(beckons());
 }
@@ -425,9 +425,9 @@ TEST_F(TrainingDay, TheNextTreadmillIsThereForAQuickFinger) {
     }
 }
 
-TEST_F(TrainingDay, ToolsBoughtJustBeforeAreThereAtWork) {
-    player.scene().store->cashDesk->buy(slot::bundle1);
+TEST_F(TrainingDay, ToolsPaidForInTheGymAreThereAtWork) {
     enter();
+    player.scene().store->cashDesk->buy(slot::bundle1);
     const double before = game().goldToolsMultiplier;
     player.handset->phone.alerts.answer(1);
     player.wait(opened);

@@ -92,7 +92,7 @@ TEST_P(InTheGym, TwoFingersDontPayForAVideo) {
     ASSERT_TRUE(player.scene().gameAds->videoAdAvailable);
     const auto touch = [&](stage::Touch::Phase phase, int finger, const Ref<Group>& key) {
         const Point at = key->bounds().middle();
-        player.handset->stage.touch(phase, finger, at.x, at.y);
+        player.handset->touch(phase, finger, at.x, at.y);
         player.wait(50);
     };
     const auto [tv, bill] = std::pair(machine.dialog->offer->tv, machine.dialog->offer->billButton);

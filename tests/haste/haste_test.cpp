@@ -394,7 +394,7 @@ struct MeantTest : testing::Test {
         visitor->clearAir();
     }
     void touch(Phase phase, stage::Point place, int finger) {
-        visitor->handset().stage.touch(phase, finger, place.x, place.y);
+        visitor->handset().touch(phase, finger, place.x, place.y);
     }
     void tap(stage::Point place, int finger = 1) {
         touch(Phase::began, place, finger);

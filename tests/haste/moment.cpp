@@ -65,7 +65,7 @@ void Life::watch() {
 }
 
 void Life::touch(stage::Touch::Phase phase, stage::Point place, int finger) {
-    visitor_.handset().stage.touch(phase, finger, place.x, place.y);
+    visitor_.handset().touch(phase, finger, place.x, place.y);
 }
 
 void Life::tap(stage::Point place, int finger) {

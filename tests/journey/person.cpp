@@ -111,7 +111,7 @@ void Person::drag(double fromY, double toY) {
     constexpr int steps = 15;
     using Phase = stage::Touch::Phase;
     const auto finger = [&](Phase phase, double y) {
-        player_.handset->stage.touch(phase, 1, player_.width() / 2, y);
+        player_.handset->touch(phase, 1, player_.width() / 2, y);
     };
     finger(Phase::began, fromY);
     for (int i = 1; i <= steps; ++i) {

@@ -160,9 +160,9 @@ void Person::startMachines() {
         openTab(floorTab);
         while (acts(game(), PowerUp::motivator)) {
             const stage::Point finger{0.7 * player_.width(), 0.75 * player_.height()};
-            player_.handset->stage.touch(Phase::began, 1, finger.x, finger.y);
+            player_.handset->touch(Phase::began, 1, finger.x, finger.y);
             wait(3000);
-            player_.handset->stage.touch(Phase::ended, 1, finger.x, finger.y);
+            player_.handset->touch(Phase::ended, 1, finger.x, finger.y);
             harvest();
         }
         while (acts(game(), PowerUp::rage)) {

@@ -108,7 +108,7 @@ TEST_F(ManagementTest, AKeyLooksPressedUntilItHasSprungBack) {
     const WorkerCard& pressed = card(5);
     const Point middle = pressed.key->bounds().middle();
     const auto touch = [&](stage::Touch::Phase phase) {
-        player.handset->stage.touch(phase, 1, middle.x, middle.y);
+        player.handset->touch(phase, 1, middle.x, middle.y);
         player.wait(40);
     };
     EXPECT_EQ(pressed.keyFace->name(), "1");
@@ -206,7 +206,7 @@ TEST_F(ManagementTest, OneFingerPullsTheLine) {
     player.wait(800);
     const double y = player.height() / 2;
     const auto touch = [&](stage::Touch::Phase phase, int finger, double x) {
-        player.handset->stage.touch(phase, finger, x, y);
+        player.handset->touch(phase, finger, x, y);
         player.wait(20);
         return tab().recruitScreen->line->x;
     };
@@ -231,7 +231,7 @@ TEST_F(ManagementTest, ACallMovesNothingWherePeopleAreHired) {
     EXPECT_FALSE(arrow->visible);  // to another factory
     EXPECT_EQ(thing->y, y);
     EXPECT_EQ(thing->name(), kind);
-    player.handset->app.back();
+    player.handset->back();
     player.wait(20);
     EXPECT_LT(thing->y, y);
     EXPECT_TRUE(arrow->visible);
@@ -246,7 +246,7 @@ TEST_F(ManagementTest, AFallThatIsCutShortIsAHireAllTheSame) {
     ASSERT_TRUE(game().recruitAnimActive);
     player.away(20);
     EXPECT_FALSE(game().uiActive);
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_FALSE(tab().recruitScreen->shown());
     player.wait(1000);
     EXPECT_TRUE(employed(worker(6)));
@@ -267,9 +267,9 @@ TEST_F(ManagementTest, WhatWasPressedStaysInItsFactory) {
     EXPECT_EQ(game().factory[2].tableLevel, 2);
 
     const Point podium = tab().podium->group->bounds().middle();
-    player.handset->stage.touch(stage::Touch::Phase::began, 2, podium.x, podium.y);
+    player.handset->touch(stage::Touch::Phase::began, 2, podium.x, podium.y);
     player.scene().floor->tabSwitch->selectTab(1);  // by another finger
-    player.handset->stage.touch(stage::Touch::Phase::ended, 2, podium.x, podium.y);
+    player.handset->touch(stage::Touch::Phase::ended, 2, podium.x, podium.y);
     player.wait(300);
     EXPECT_EQ(game().factory[2].tableLevel, 2);
     openTab(2);
@@ -334,7 +334,7 @@ TEST_F(ManagementTest, TheHintAtTheCameraComesBackAfterTheNight) {
 
     player.tap(player.scene().floor->boss->camera);
     player.wait(1000);
-    player.handset->app.back();  // the photo
+    player.handset->back();  // the photo
     player.wait(300);
     EXPECT_TRUE(bar.factoryButton->visible);
     EXPECT_TRUE(player.scene().floor->speechBubble->group->visible);

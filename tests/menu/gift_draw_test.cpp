@@ -123,7 +123,7 @@ TEST_F(GiftDrawTest, RemindsAlsoWhoLeavesRightAfterHisYes) {
 
 TEST_F(GiftDrawTest, RemindsAlsoWhoQuitsRightAfterHisYes) {
     agreeToReminders();
-    player.handset->app.back();
+    player.handset->back();
     player.wait(1500);  // this key comes where the last one was
     player.tap(menu().quitDialog->yes);
     player.wait(500);
@@ -164,12 +164,12 @@ TEST_F(GiftDrawTest, IsThePlayersOnceItIsOpen) {
 }
 
 TEST_F(GiftDrawTest, LeavingKeepsIt) {
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_FALSE(menu().draw);
     EXPECT_TRUE(menu().cabinet->gift->visible);
     open();
     pick();
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_TRUE(menu().draw) << "no way back any more";
 }
 

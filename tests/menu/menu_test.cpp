@@ -52,6 +52,7 @@ TEST_F(MenuTest, EachKeyOpensItsRoomOnce) {
         player.tap(cabinet().keys[key]);
         player.tap(cabinet().keys[key]);  // while it springs back
         player.wait(300);
+        player.handset->phone.alerts.answer(1);  // may the game see his account?
         player.putAside();
         player.scene().floor->tabSwitch->selectTab(1);
         open();
@@ -128,7 +129,7 @@ TEST_F(MenuTest, IsThereWhenTheBillShopCloses) {
     player.away(5);
     ASSERT_FALSE(menu().draw);
     player.wait(500);
-    player.handset->app.back();
+    player.handset->back();
     player.wait(500);
     ASSERT_FALSE(player.scene().overlays.open());
     EXPECT_TRUE(cabinet().group->visible);

@@ -9,7 +9,7 @@ class QuitTest : public testing::Test {
   protected:
     QuitTest() { player.wait(loaded); }
     QuitDialog& dialog() { return *player.scene().menu->quitDialog; }
-    void back() { player.handset->app.back(); }
+    void back() { player.handset->back(); }
     bool ended() { return player.handset->phone.ended(); }
 
     static constexpr int loaded = 6000;
@@ -52,7 +52,7 @@ TEST_F(QuitTest, YesSavesAndEnds) {
 TEST_F(QuitTest, AppleHasNoSuchKey) {
     Player apple("apple");
     apple.wait(loaded);
-    apple.handset->app.back();
+    apple.handset->back();
     EXPECT_FALSE(apple.scene().menu->quitDialog);
     EXPECT_FALSE(apple.handset->phone.ended());
 }

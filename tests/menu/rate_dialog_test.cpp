@@ -36,6 +36,7 @@ TEST_F(RateDialogTest, AsksUntilThePlayerHasDecided) {
     answer(RateDialog::ok);
     EXPECT_TRUE(player.game().ratingDone);
     EXPECT_TRUE(player.handset->phone.alerts.open()) << "the store's own question";
+    player.handset->phone.alerts.answer(1);
     player.game().ratingDone = false;
     ask();
     answer(RateDialog::never);

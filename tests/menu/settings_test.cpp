@@ -50,7 +50,7 @@ TEST_F(SettingsTest, SwitchesStayAsTheyWereLeft) {
     open(player);
     EXPECT_EQ(settings().musicButton->name(), "musicoff");
     EXPECT_EQ(settings().sfxButton->name(), "sfxon");
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_FALSE(player.scene().menu->settings);
 }
 
@@ -101,8 +101,8 @@ TEST_F(SettingsTest, TheDuckPaysWhoeverPersists) {
     const auto tap = [&](int times) {
         const auto at = settings().duck->body->bounds().middle();
         for (; times > 0; --times) {
-            player.handset->stage.touch(stage::Touch::Phase::began, 1, at.x, at.y);
-            player.handset->stage.touch(stage::Touch::Phase::ended, 1, at.x, at.y);
+            player.handset->touch(stage::Touch::Phase::began, 1, at.x, at.y);
+            player.handset->touch(stage::Touch::Phase::ended, 1, at.x, at.y);
             player.wait(20);
         }
     };

@@ -30,7 +30,7 @@ TEST_F(TermsTest, NothingGoesOnWithoutThem) {
     const auto early = terms()->ok->bounds().middle();
     player.tap(early.x, early.y);
     player.wait(loaded);
-    player.handset->app.back();
+    player.handset->back();
     player.away(3600);
     player.tap(10, 10);
     player.wait(loaded);

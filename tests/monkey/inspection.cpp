@@ -83,7 +83,9 @@ class Inspection {
     /** To a factory where somebody works: he may have built one and hired nobody yet. While something makes
        it fly, no arrow leads away. */
     void comeBack() {
+        auto& asked = monkey_.phone.device().alerts;
         for (int looks = 0; looks < manyLooks; ++looks) {
+            while (asked.open()) asked.answer(0);
             if (!monkey_.onFloor() && !monkey_.returnToFloor()) break;
             if (staffed()) return;
             if (const auto& arrow = monkey_.scene().statusBar->leftButton; arrow->shown()) monkey_.tap(arrow);

@@ -96,7 +96,7 @@ void Monkey::touch(Phase phase, int finger, stage::Point at) {
         ledger_.fingerDown();
         note("  " + stage::numberText(at.x) + " " + stage::numberText(at.y));
     }
-    phone.handset->stage.touch(phase, finger, at.x, at.y);
+    phone.handset->touch(phase, finger, at.x, at.y);
 }
 
 void Monkey::note(const std::string& deed) {
@@ -232,7 +232,7 @@ void Monkey::pressBack() {
         for (Ref<Object> part = thing; part; part = part->parent())
             for (const auto& [name, screen] : open)
                 if (part == screen) inFront.insert(name);
-    phone.handset->app.back();
+    phone.handset->back();
     const auto left = openScreens(scene());
     const auto gone = [&left](const std::string& name) { return !left.contains(name); };
     if (inFront.empty() || std::ranges::any_of(inFront, gone)) return;
@@ -286,7 +286,7 @@ void Monkey::breakServices() {
 }
 
 void Monkey::followLink() {
-    phone.handset->app.open(eventLink);
+    phone.handset->open(eventLink);
 }
 
 void Monkey::wipeOff() {

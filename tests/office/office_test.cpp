@@ -105,12 +105,12 @@ TEST(Office, TheBackKeyIsFasterThanATrophy) {
     player.tapBuy();
     player.wait(300);
     player.tap(player.office().resetDialog->sellButton);
-    player.handset->app.back();
+    player.handset->back();
     player.wait(1000);
     EXPECT_FALSE(player.office().resetDialog);
     EXPECT_TRUE(player.office().screen && !player.office().screen->celebrating());
     EXPECT_FALSE(player.game().trophyBought);
-    player.handset->app.back();
+    player.handset->back();
     player.wait(300);
     EXPECT_TRUE(player.game().uiActive);
 }
@@ -223,7 +223,7 @@ TEST(Office, ATrophyIsBoughtExactlyOnce) {
             player.office().showResetAnimation();
             player.office().showResetAnimation();
             player.wait(1000 * second);
-            if (disturbance == backKey) player.handset->app.back();
+            if (disturbance == backKey) player.handset->back();
             if (disturbance == moment) player.away(5);
             if (disturbance == night) player.away(30000);
             if (disturbance == kill) player.killAndRestart();

@@ -91,7 +91,7 @@ TEST(Tasks, PayThoughNobodyLooks) {
         const double bills = player.game().bills;
         player.collect(Task::bonusJobs);
         player.wait(100);
-        if (leaving == backKey) player.handset->app.back();
+        if (leaving == backKey) player.handset->back();
         if (leaving == night) player.away(30000);
         if (leaving == kill) {
             player.handset->suspend();

@@ -89,7 +89,7 @@ TEST_F(PiggyBankTest, IsCaughtByWhoTapsFastWhereItComesBy) {
     const auto at = pig->bounds().middle();
     pig->visible = false;  // still elsewhere
     for (const auto phase : {stage::Touch::Phase::began, stage::Touch::Phase::ended})
-        player.handset->stage.touch(phase, 1, at.x, at.y);
+        player.handset->touch(phase, 1, at.x, at.y);
     pig->visible = true;
     player.tap(at.x, at.y);
     player.wait(1000);

@@ -214,7 +214,7 @@ TEST_F(EarningsTest, OfTwoFingersTheFirstCounts) {
                             keys[2]->bounds().middle()};
     for (const auto phase : {stage::Touch::Phase::began, stage::Touch::Phase::ended}) {
         for (int finger = 0; finger < 3; ++finger)
-            player.handset->stage.touch(phase, finger, places[finger].x, places[finger].y);
+            player.handset->touch(phase, finger, places[finger].x, places[finger].y);
         player.wait(20);
     }
     player.wait(paid);
@@ -330,10 +330,10 @@ TEST_F(EarningsTest, ACallBringsNothingOverIt) {
 TEST_F(EarningsTest, TheBackKeyWaitsUntilAllRowsAreThere) {
     player.away(600);
     ASSERT_TRUE(player.rewards().earnings);
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_TRUE(player.rewards().earnings);
     player.wait(3000);
-    player.handset->app.back();
+    player.handset->back();
     EXPECT_FALSE(player.rewards().earnings);
 }
 

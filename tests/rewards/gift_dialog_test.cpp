@@ -159,7 +159,7 @@ TEST_F(GiftDialogTest, OfTwoFingersTheFirstCounts) {
         const Point places[] = {dialog().doubler->tv->bounds().middle(), end->bounds().middle()};
         for (const Phase phase : {Phase::began, Phase::ended})
             for (const int finger : {0, 1}) {
-                player.handset->stage.touch(phase, finger, places[finger].x, places[finger].y);
+                player.handset->touch(phase, finger, places[finger].x, places[finger].y);
                 player.wait(20);
             }
         player.wait(400);
@@ -227,7 +227,8 @@ TEST_F(GiftDialogTest, AVideoIsWorthABillToWhoDidntWaitForItsNews) {
         Flyer box;
         std::function<void()> end;
         double paid;
-    } cases[] = {{Flyer::giftBox, taken, 0}, {Flyer::mysteryBox, declined, 0}, {Flyer::mysteryBox, paidAlready, 1}};
+    } cases[] = {
+        {Flyer::giftBox, taken, 0}, {Flyer::mysteryBox, declined, 0}, {Flyer::mysteryBox, paidAlready, 1}};
     for (const auto& [box, end, paid] : cases) {
         const double bills = player.game().bills;
         open(box);

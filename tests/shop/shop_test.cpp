@@ -314,9 +314,7 @@ TEST_F(ShopTest, whatStoodUnderTheFingerIsBoughtOrNothing) {
         shop().upgrades->list.goTo(row.group->y - 200);
         const double bills = game().bills, money = game().money;
         const auto key = row.button.group->bounds().middle();
-        const auto touch = [&](stage::Touch::Phase phase) {
-            player.handset->stage.touch(phase, 2, key.x, key.y);
-        };
+        const auto touch = [&](stage::Touch::Phase phase) { player.handset->touch(phase, 2, key.x, key.y); };
         touch(stage::Touch::Phase::began);
         test.meanwhile();
         player.wait(1100);
@@ -388,7 +386,7 @@ TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
     using Phase = stage::Touch::Phase;
     const auto touch = [&](Phase phase, const Ref<Group>& object) {
         const auto place = object->bounds().middle();
-        player.handset->stage.touch(phase, object == tv ? 1 : 2, place.x, place.y);
+        player.handset->touch(phase, object == tv ? 1 : 2, place.x, place.y);
     };
     for (const bool gymFirst : {false, true}) {
         scene().gameAds->videoAdAvailable = game().networkTimeAvailable = true;

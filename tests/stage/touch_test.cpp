@@ -146,6 +146,18 @@ TEST_F(TouchTest, whoHoldsAFingerHearsItAloneUntilItLetsGo) {
     EXPECT_EQ(touch(Phase::moved, 5), "f~");
 }
 
+TEST_F(TouchTest, theDarkSidesFeelNothing) {
+    const auto wide = stage.root()->box(300, 100);
+    wide->place(50, 50);
+    wide->onTouch(tell("w"));
+    EXPECT_EQ(tap(50), "w+");
+    for (const double beside : {-1.0, 101.0}) {
+        heard.clear();
+        stage.touch(Phase::began, 1, beside, 50);
+        EXPECT_EQ(heard, "");
+    }
+}
+
 TEST_F(TouchTest, cancelsAllFingersOnce) {
     listenAll();
     touch(Phase::began, 30);
@@ -293,7 +305,7 @@ TEST_F(HastyTouchTest, aSwipeIsNoTap) {
 TEST_F(HastyTouchTest, whatOpensWhileTheFingerIsDownIsntMeant) {
     touch(Phase::began, 50);
     const auto dialog = open();
-    EXPECT_EQ(touch(Phase::ended, 50), "o!");
+    EXPECT_EQ(touch(Phase::ended, 50), "l!");
 }
 
 /** A finger that is not answered is not heard of at all. */
@@ -356,6 +368,34 @@ TEST_F(ThumbsTest, aDragTakesTheKeyFromTheOther) {
     touch(Phase::moved, 20, 2);
     heard.clear();
     floor->hold(2);
+    EXPECT_EQ(heard, "l!");
+}
+
+TEST_F(ThumbsTest, whatOneDragsAlongTheOtherCantPress) {
+    key->onTouch(tell("k"));
+    const auto press = [this](const Ref<Object>& pressed) {
+        return touchListener([pressed](const Touch& touch) {
+            if (touch.began()) pressed->hold(touch.finger);
+            return true;
+        });
+    };
+    for (const auto& pressed : {low, key}) pressed->onTouch(press(pressed));
+    touch(Phase::began, 30);
+    group->onTouch(tell("g"));
+    touch(Phase::moved, 35);
+    group->hold(1);
+    EXPECT_EQ(touch(Phase::began, 50, 2), "l+l!") << "it moves with the group";
+    EXPECT_EQ(touch(Phase::ended, 50, 2), "");
+    EXPECT_EQ(touch(Phase::began, 90, 2), "k+") << "it stands elsewhere";
+    EXPECT_EQ(touch(Phase::ended, 90, 2), "k-g!") << "and opens something";
+}
+
+TEST_F(ThumbsTest, whoHasHeardOfAFingerHearsThatItIsCancelledWhateverLiesThereNow) {
+    touch(Phase::began, 50);
+    low->visible = false;
+    top->onTouch(tell("t", true));
+    heard.clear();
+    stage.cancelTouches();
     EXPECT_EQ(heard, "l!");
 }
 

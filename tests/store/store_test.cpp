@@ -146,7 +146,7 @@ TEST_F(StoreRoomTest, TheShopPopsUpAndSells) {
     EXPECT_FALSE(shop.shown());
     player->scene().statusBar->billShopWanted();
     player->wait(200);
-    player->handset->app.back();
+    player->handset->back();
     EXPECT_FALSE(shop.shown());
 }
 

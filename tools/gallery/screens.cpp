@@ -480,7 +480,7 @@ const std::vector<Screen> screens{
         v.scene().menu->draw->finished();
         v.wait(1500);
     }},
-    {"quit", veteran, [](V& v) { start(v); v.handset().app.back(); v.wait(1500); }},
+    {"quit", veteran, [](V& v) { start(v); v.handset().back(); v.wait(1500); }},
 
     // The big boss
     {"tasks", veteran, openTasks},

@@ -69,9 +69,9 @@ void Visitor::wait(std::int64_t milliseconds) {
 }
 
 void Visitor::tap(stage::Point place) {
-    handset_->stage.touch(stage::Touch::Phase::began, 1, place.x, place.y);
+    handset_->touch(stage::Touch::Phase::began, 1, place.x, place.y);
     wait(touch);
-    handset_->stage.touch(stage::Touch::Phase::ended, 1, place.x, place.y);
+    handset_->touch(stage::Touch::Phase::ended, 1, place.x, place.y);
     wait(settled);
 }
 

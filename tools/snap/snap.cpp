@@ -188,17 +188,17 @@ class Player {
         const auto to = words.place();
         const auto start = clock_.now();
         const auto end = start + static_cast<std::int64_t>(words.number());
-        handset_.stage.touch(Phase::began, ++finger_, from.x, from.y);
+        handset_.touch(Phase::began, ++finger_, from.x, from.y);
         while (clock_.now() < end) {
             step(end);
             const double share = static_cast<double>(clock_.now() - start) / static_cast<double>(end - start);
-            handset_.stage.touch(Phase::moved, finger_, from.x + (to.x - from.x) * share,
-                                 from.y + (to.y - from.y) * share);
+            handset_.touch(Phase::moved, finger_, from.x + (to.x - from.x) * share,
+                           from.y + (to.y - from.y) * share);
         }
-        handset_.stage.touch(Phase::ended, finger_, to.x, to.y);
+        handset_.touch(Phase::ended, finger_, to.x, to.y);
     }
 
-    void back(Words&) { handset_.app.back(); }
+    void back(Words&) { handset_.back(); }
     void terms(Words&) { readsTerms_ = true; }
 
     void suspend(Words& words) {
@@ -212,7 +212,7 @@ class Player {
         alert_ = nullptr;
     }
 
-    void open(Words& words) { handset_.app.open(words.text()); }
+    void open(Words& words) { handset_.open(words.text()); }
 
     void picture(Words& words) {
         const auto file = words.text();
@@ -220,9 +220,9 @@ class Player {
     }
 
     void press(stage::Point at, double milliseconds) {
-        handset_.stage.touch(Phase::began, ++finger_, at.x, at.y);
+        handset_.touch(Phase::began, ++finger_, at.x, at.y);
         pass(milliseconds);
-        handset_.stage.touch(Phase::ended, finger_, at.x, at.y);
+        handset_.touch(Phase::ended, finger_, at.x, at.y);
     }
 
     void pass(double milliseconds) {
