@@ -13,6 +13,8 @@ constexpr Colour black{0, 0, 0};
 constexpr double strangersWhite = 0.5;
 constexpr int hiddenForm = 4;  // eyes that can't be told from a black face
 
+constexpr int ninja = 94;  // his mask covers his mouth
+
 constexpr Colour robotEyes = rgb(255, 20, 20);
 constexpr Colour robotSockets = rgb(20, 20, 20);
 
@@ -46,7 +48,7 @@ void Face::person(int type) {
     head_->tint = stage::white;
     eyes_->tint = {static_cast<float>(eye.r), static_cast<float>(eye.g), static_cast<float>(eye.b)};
     white_->alpha = 1;
-    mouth_->visible = true;
+    mouth_->visible = type != ninja;
     gaze("eyesstraight");
 }
 
