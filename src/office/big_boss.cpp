@@ -37,8 +37,9 @@ const Pace floats{.time = 2500, .ease = Ease::inOutQuad};
 // His fists
 constexpr double handSide = 186;
 constexpr double handUp = 10;
-constexpr double shadowDown = 42;
-constexpr double shadowSize = 1.15;
+constexpr Point shadowPlace{4, 35};  // under the knuckles
+constexpr double shadowWide = 1.1;
+constexpr double shadowFlat = 0.42;
 constexpr double poundsUp = 100;
 const Pace pounds{.time = 100, .ease = Ease::inQuad};
 constexpr double inward = 64;  // when he cheers
@@ -107,8 +108,9 @@ void BigBoss::createHands(const Room& room) {
     for (Prop<Sprite>* hand : {&leftHand, &rightHand}) {
         const double side = hand == &leftHand ? -1 : 1;
         const auto shadow = room.onDesk->sprite(scene_.sheets->powerUpIcons, "shadow");
-        shadow->place(side * handSide, shadowDown - handUp);
-        shadow->scale(shadowSize);
+        shadow->place(side * handSide + shadowPlace.x, shadowPlace.y - handUp);
+        shadow->scaleX = shadowWide;
+        shadow->scaleY = shadowFlat;
         (side < 0 ? leftShadow_ : rightShadow_) = shadow;
     }
     for (Prop<Sprite>* hand : {&leftHand, &rightHand}) {

@@ -34,7 +34,9 @@ constexpr int perRow = 5;
 constexpr double rows[] = {0.207, 0.631};  // where trophies stand, in shares of the height
 constexpr double columnShare = 0.19;       // of the screen's width
 constexpr double trophySize = 1.1;
-constexpr double shadowDown = 56;
+constexpr Point shadowPlace{3, 49};  // under the foot
+constexpr double shadowWide = 0.94;
+constexpr double shadowFlat = 0.34;
 constexpr Colour nextOnFirstPage{0, 0, 0};
 constexpr Colour nextLater{0.3, 0.3, 0.3};
 constexpr double dotsUp = 24;  // above the tabs
@@ -115,7 +117,9 @@ void Vault::createPlace(int number, const Room& room) {
     const double size = std::min(trophySize * l.scaler, columnShare * l.screenW / 118);
     spot->scale(size);
     const auto shadow = spot->sprite(scene_.sheets->powerUpIcons, "shadow");
-    shadow->y = shadowDown;
+    shadow->place(shadowPlace.x, shadowPlace.y);
+    shadow->scaleX = shadowWide;
+    shadow->scaleY = shadowFlat;
     const bool known = number <= trophies_ + 1;
     Prop<Sprite> trophy =
         spot->sprite(scene_.sheets->mediumTrophies, known ? std::to_string(number) : "unknown");

@@ -232,14 +232,15 @@ class Drawer {
     }
 
     void icon(pugi::xml_node node, const Scope& scope) {
-        onlyKnows(node, "name size x y scale sx sy rotate opacity flip stands tint silhouette");
+        onlyKnows(node, "name size x y scale sx sy rotate opacity flip stands tint shade shine silhouette");
         const std::string name = read(node, "name", "", scope);
         if (name.empty() || name == "none") return;
         std::string body = sources_.icons().body(name);
         const Box box = sources_.icons().box(name);
-        const std::string tint = colour(node, "tint", "", scope),
-                          silhouette = colour(node, "silhouette", "", scope);
-        if (!tint.empty()) body = tinted(body, tint);
+        const Tint tint{colour(node, "tint", "", scope), colour(node, "shade", "", scope),
+                        colour(node, "shine", "", scope)};
+        const std::string silhouette = colour(node, "silhouette", "", scope);
+        if (!tint.colour.empty()) body = tinted(body, tint);
         open(node, scope, number(node, "size", 100, scope) / std::max(box.w, box.h));
         const bool flipped = Value(read(node, "flip", "no", scope)).truth();
         const bool stands = Value(read(node, "stands", "no", scope)).truth();

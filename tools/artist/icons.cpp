@@ -38,15 +38,22 @@ double lightness(int colour) {
     return (0.299 * (colour >> 16 & 255) + 0.587 * (colour >> 8 & 255) + 0.114 * (colour & 255)) / 255;
 }
 
-/** Half-light becomes the tint itself, darker parts its shade, lighter ones run to white. */
-std::string shaded(int colour, int tint) {
+int number(const std::string& colour) {
+    return std::stoi(colour.substr(1), nullptr, 16);
+}
+
+/** Half-light becomes the tint itself; darker parts run to its shade, lighter ones to its shine. */
+std::string shaded(int colour, const Tint& tint) {
     const double light = lightness(colour), middle = 0.55;
     std::string text = "#";
     for (int shift : {16, 8, 0}) {
-        const double full = tint >> shift & 255;
-        const double part = light < middle ? full * (0.3 + 0.7 * light / middle)
-                                           : full + (255 - full) * 0.85 * (light - middle) / (1 - middle);
-        const int whole = static_cast<int>(std::lround(part));
+        const auto part = [shift](const std::string& of) -> double { return number(of) >> shift & 255; };
+        const double full = part(tint.colour);
+        const double shade = tint.shade.empty() ? 0.3 * full : part(tint.shade);
+        const double shine = tint.shine.empty() ? full + 0.85 * (255 - full) : part(tint.shine);
+        const int whole = static_cast<int>(
+            std::lround(light < middle ? shade + (full - shade) * light / middle
+                                       : full + (shine - full) * (light - middle) / (1 - middle)));
         text += "0123456789abcdef"[whole / 16];
         text += "0123456789abcdef"[whole % 16];
     }
@@ -143,8 +150,7 @@ Box Icons::box(const std::string& name) {
     return boxes_[name] = box;
 }
 
-std::string tinted(const std::string& body, const std::string& tint) {
-    const int wanted = std::stoi(tint.substr(1), nullptr, 16);
+std::string tinted(const std::string& body, const Tint& tint) {
     std::string text;
     size_t at = 0;
     for (size_t next = body.find("=\"#"); next != std::string::npos; next = body.find("=\"#", at)) {
@@ -155,9 +161,9 @@ std::string tinted(const std::string& body, const std::string& tint) {
         if (digits.size() == 3) digits = {digits[0], digits[0], digits[1], digits[1], digits[2], digits[2]};
         const bool colour =
             digits.size() == 6 && digits.find_first_not_of("0123456789abcdefABCDEF") == std::string::npos;
-        text += colour ? shaded(std::stoi(digits, nullptr, 16), wanted) : "#" + digits;
+        text += colour ? shaded(std::stoi(digits, nullptr, 16), tint) : "#" + digits;
     }
-    return "<g fill=\"" + shaded(0, wanted) + "\">" + text.append(body, at) + "</g>";
+    return "<g fill=\"" + shaded(0, tint) + "\">" + text.append(body, at) + "</g>";
 }
 
 }  // namespace artist

@@ -40,7 +40,12 @@ class Icons {
     bool measured_ = false;
 };
 
-/** Gives every colour of an icon the hue of `tint` and keeps its light and shade. */
-std::string tinted(const std::string& body, const std::string& tint);
+/** What recolours an icon; its darkest and lightest parts may have colours of their own. */
+struct Tint {
+    std::string colour, shade, shine;
+};
+
+/** Gives every colour of an icon the hue of the tint and keeps its light and shade. */
+std::string tinted(const std::string& body, const Tint& tint);
 
 }  // namespace artist
