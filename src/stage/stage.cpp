@@ -38,6 +38,7 @@ Stage::Inner::Inner(const Screen& ofStage)
       canvas(std::make_unique<Canvas>(renderer)),
       sheets(renderer, screen.assets),
       fonts(renderer, screen.assets) {
+    if (renderer->window) SDL_SetWindowIcon(renderer->window, readPng(screen.assets + "/icon.png").get());
     for (const auto& letters : fonts.pictures()) sheets.expect(letters);
 }
 
