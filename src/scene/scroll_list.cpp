@@ -63,7 +63,7 @@ void ScrollList::goTo(double scrolled) {
 }
 
 bool ScrollList::onTouch(const Touch& touch) {
-    if (touch.began() && !taken_)
+    if (touch.began() && !finger_)
         begin(touch);
     else if (finger_ == touch.finger)
         touch.over() ? end(touch) : move(touch);

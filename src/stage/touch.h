@@ -4,8 +4,9 @@
 //
 // The topmost object under the finger is asked first, then what lies beneath, until one answers true; a
 // group is asked after all that it holds. Each phase is asked anew, unless an object holds the finger
-// (lamp->hold(touch.finger)): then it alone hears of it. Who loses a finger to another object hears
-// `cancelled`. Hidden and fully transparent objects feel nothing; one of alpha 0.001 does.
+// (lamp->hold(touch.finger)): then it alone hears of it. Who has heard of a finger and loses it to another
+// object, or doesn't hear of its end, hears `cancelled`. Hidden and fully transparent objects feel nothing;
+// one of alpha 0.001 does.
 //
 // Nobody answers a tap that was meant for something else: where a finger has just tapped, the next taps reach
 // only what lay open there then. What has opened since, or lay behind what has closed, can be touched after

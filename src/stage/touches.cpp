@@ -73,21 +73,19 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (holder && !holder->removed()) {
         act(root, now, [&] { tell(*tap, holder, now); });
         tap->heard(holder, now, true);
+        if (now.over()) cancel(*tap, now);
         return;
     }
     if (!now.began()) open = near(root, place, reach);
     // Nor was it meant for what has opened while the finger was down.
     if (tapped && !tap->reaches(open, place)) now.phase = Touch::Phase::cancelled;
     std::erase_if(open, [place](const Listener& listener) { return !listener.covers(place); });
-    if (now.cancelled()) {
-        for (const auto& told : std::vector(tap->told))
-            if (const auto object = told.lock()) tell(*tap, object, now);
-        return;
-    }
+    if (now.cancelled()) return cancel(*tap, now);
     act(root, now, [&] {
         for (const auto& listener : open)
             if (const auto object = listener.object.lock(); object && tell(*tap, object, now)) return;
     });
+    if (now.over()) cancel(*tap, now);
     // Nobody means a key that another finger drags along.
     const auto presses = fingers_.find(finger);
     if (!now.began() || presses == fingers_.end()) return;
@@ -96,11 +94,18 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
 }
 
 bool Touches::tell(Tap& tap, const std::shared_ptr<Object>& object, const Touch& touch) {
-    const auto isIt = [&object](const auto& other) { return other.lock() == object; };
-    if (std::ranges::none_of(tap.told, isIt)) tap.told.push_back(object);
+    std::erase_if(tap.told, [&object](const auto& other) { return other.lock() == object; });
+    if (!touch.over()) tap.told.push_back(object);
     const bool kept = ask(*object, touch);
     tap.heard(object, touch, kept);
     return kept;
+}
+
+/** Whoever has heard of a finger hears of its end, wherever that is. */
+void Touches::cancel(Tap& tap, Touch touch) {
+    touch.phase = Touch::Phase::cancelled;
+    for (const auto& told : std::exchange(tap.told, {}))
+        if (const auto object = told.lock()) ask(*object, touch);
 }
 
 bool Touches::dragged(const Listeners& open) const {

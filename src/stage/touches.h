@@ -56,9 +56,8 @@ class Touches {
         Point place = {};
         double reach = 0;  // how far astray its next ones may go
         std::int64_t ended = 0;
-        std::int64_t repeated = 0;  // when the latest tap came that was meant for the same
-        std::vector<std::weak_ptr<Object>> told =
-            {};  // who knows of the finger, and hears when it is cancelled
+        std::int64_t repeated = 0;                     // when the latest tap came that was meant for the same
+        std::vector<std::weak_ptr<Object>> told = {};  // who has heard of the finger, and not of its end
 
         void heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept);
         bool reaches(const Listeners& now, Point at) const;
@@ -77,6 +76,7 @@ class Touches {
     static bool ask(Object& object, const Touch& touch);
     static Objects screens(const Ref<Group>& root);
     static bool tell(Tap& tap, const std::shared_ptr<Object>& object, const Touch& touch);
+    static void cancel(Tap& tap, Touch touch);
     void takeOver(const Ref<Group>& root, const Touch& by);
     void dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time);
     bool dragged(const Listeners& open) const;

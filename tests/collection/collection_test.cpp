@@ -87,6 +87,31 @@ TEST_P(CollectionTest, TurnsItsPagesByASwipeButNotByHalfAOne) {
     EXPECT_EQ(collection().album->people->name->letters(), chosen) << "a swipe that began on a card chose it";
 }
 
+TEST_P(CollectionTest, TurnsItsPagesWhereverAFingerHasLeftThemBefore) {
+    open();
+    const Album& album = *collection().album;
+    const auto touch = [this](stage::Touch::Phase phase, int finger, Point at) {
+        player.handset->touch(phase, finger, at.x, at.y);
+        player.wait(50);
+    };
+    const Point page{2, player.height() / 2};  // beside its cards
+    const Point above{2, 1};
+    touch(stage::Touch::Phase::began, 2, page);
+    touch(stage::Touch::Phase::moved, 2, above);
+    touch(stage::Touch::Phase::ended, 2, above);
+    swipe(-0.4 * player.width());
+    EXPECT_EQ(album.people->pages.page(), 2) << "it was lifted beside them";
+
+    touch(stage::Touch::Phase::began, 2, page);
+    for (const auto& tab : {album.tabs[1], album.tabs[0]}) {
+        player.tap(tab);
+        player.wait(500);
+    }
+    touch(stage::Touch::Phase::ended, 2, page);
+    swipe(-0.4 * player.width());
+    EXPECT_EQ(album.people->pages.page(), 3) << "the other tab was opened meanwhile";
+}
+
 TEST_P(CollectionTest, KeepsWhatAPresentBroughtWhateverComesBetween) {
     collection().giveCollectionReward(3);
     EXPECT_EQ(player.game().collectionPoints, 101);

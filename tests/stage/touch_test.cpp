@@ -70,7 +70,7 @@ TEST_F(TouchTest, eachPhaseReachesWhatIsUnderTheFingerThen) {
     EXPECT_EQ(touch(Phase::moved, 50), "") << "no finger is down";
     EXPECT_EQ(touch(Phase::began, 50), "t+l+g+f+");
     EXPECT_EQ(touch(Phase::moved, 30), "l~g~f~");
-    EXPECT_EQ(touch(Phase::ended, 10), "f-");
+    EXPECT_EQ(touch(Phase::ended, 10), "f-t!l!g!") << "who knew of it hears that it left";
     EXPECT_EQ(touch(Phase::ended, 10), "");
 }
 
@@ -136,7 +136,7 @@ TEST_F(TouchTest, whoHoldsAFingerHearsItAloneUntilItLetsGo) {
     floor->letGo(1);
     EXPECT_EQ(touch(Phase::moved, 30), "l~g~f~");
     top->hold(1);
-    EXPECT_EQ(touch(Phase::ended, 5), "t-");
+    EXPECT_EQ(touch(Phase::ended, 5), "t-l!g!f!");
     EXPECT_EQ(touch(Phase::began, 5), "f+") << "it ends with the touch";
     top->hold(1);
     top->remove();
@@ -165,7 +165,7 @@ TEST_F(TouchTest, cancelsAllFingersOnce) {
     top->hold(1);
     heard.clear();
     stage.cancelTouches();
-    EXPECT_EQ(heard, "t!f!");
+    EXPECT_EQ(heard, "t!l!g!f!f!");
     EXPECT_EQ(touch(Phase::moved, 5) + touch(Phase::ended, 5, 2), "");
     touch(Phase::began, 5);
     heard.clear();

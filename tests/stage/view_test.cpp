@@ -111,11 +111,11 @@ TEST_F(ViewTest, aButtonKnowsItsRestAndItsGuard) {
     EXPECT_EQ(box->scaleY, 3 * 0.95);
     touch(Phase::ended, 100);
     pass(100);
-    EXPECT_EQ(heard, "rrrrrA");
+    EXPECT_EQ(heard, "rrrrrrA");
     EXPECT_EQ(box->scaleX, 2);
     ready = false;
     touch(Phase::began, 100);
-    EXPECT_EQ(heard, "rrrrrA");
+    EXPECT_EQ(heard, "rrrrrrA");
     EXPECT_EQ(box->scaleX, 2);
 }
 
