@@ -170,6 +170,20 @@ TEST_F(TweenTest, movesEvenlyFromPictureToPicture) {
     }
 }
 
+TEST_F(TweenTest, whatIsStoppedBetweenTwoPicturesStaysWhereItWasSeen) {
+    Tween moves = tweens.start(box, {.x = 1000}, {.time = 1000});
+    Timer stops(stage.schedule);
+    stops.after(100, [&] { moves.cancel(); });
+    double before = 0;
+    for (int pictures = 0; pictures < 20; ++pictures) {
+        clock.advance(11);
+        while (stage.play()) {
+        }
+        EXPECT_GE(box->x, before) << pictures;
+        before = box->x;
+    }
+}
+
 TEST_F(TweenTest, standsStillWithTheStage) {
     tweens.start(box, {.x = 100}, {.time = 100});
     pass(10);
