@@ -31,9 +31,10 @@ const Pace slides{.time = 400, .ease = Ease::outQuad};
 
 constexpr int perPage = 10;
 constexpr int perRow = 5;
-constexpr double rows[] = {0.207, 0.631};  // where trophies stand, in shares of the height
+constexpr double rows[] = {0.345, 0.769};  // where trophies stand, in shares of the height
 constexpr double columnShare = 0.19;       // of the screen's width
 constexpr double trophySize = 1.1;
+constexpr double unknownHeight = 84;
 constexpr Point shadowPlace{3, 49};  // under the foot
 constexpr double shadowWide = 0.94;
 constexpr double shadowFlat = 0.34;
@@ -111,11 +112,11 @@ void Vault::createPlace(int number, const Room& room) {
     const int page = (number - 1) / perPage + 1;
     const int place = (number - 1) % perPage;
     const auto spot = pages_->sheets[page]->group();
-    const double top = room.deskY + shelvesTop * l.scalerY;
-    spot->place(l.screenW * (0.5 + (place % perRow - 2) * columnShare),
-                top + rows[place / perRow] * (room.screenFoot - top));
     const double size = std::min(trophySize * l.scaler, columnShare * l.screenW / 118);
     spot->scale(size);
+    const double top = room.deskY + shelvesTop * l.scalerY;
+    spot->place(l.screenW * (0.5 + (place % perRow - 2) * columnShare),
+                top + rows[place / perRow] * (room.screenFoot - top) - trophyHeight(1) / 2 * size);
     const auto shadow = spot->sprite(scene_.sheets->powerUpIcons, "shadow");
     shadow->place(shadowPlace.x, shadowPlace.y);
     shadow->scaleX = shadowWide;
@@ -123,7 +124,8 @@ void Vault::createPlace(int number, const Room& room) {
     const bool known = number <= trophies_ + 1;
     Prop<Sprite> trophy =
         spot->sprite(scene_.sheets->mediumTrophies, known ? std::to_string(number) : "unknown");
-    trophy->y = (trophyHeight(1) - trophyHeight(number)) / 2;  // on the shelf
+    const double height = known ? trophyHeight(number) : unknownHeight;
+    trophy->y = (trophyHeight(1) - height) / 2;  // on the shelf
     trophy.settle();
     if (number == trophies_ + 1) {
         trophy->tint = page == 1 ? nextOnFirstPage : nextLater;
