@@ -130,12 +130,11 @@ void Present::take(Thing& thing) {
     thing.group.anim =
         tween(thing.group, {.y = thing.group->y - riseWay * scene_.layout.scalerY}, {.time = riseTime});
     const int product = thing.product;
-    thing.fading =
-        tween(thing.group, {.alpha = 0}, {.time = fadeTime, .delay = fadeDelay}, [this, &thing, product] {
-            thing.group->visible = false;
-            if (std::ranges::any_of(things, [](const Thing& other) { return other.group->visible; })) return;
-            scene_.sounds->play(scene_.sounds->blingSound);
-            empty(product);
-        });
+    tween(thing.group, {.alpha = 0}, {.time = fadeTime, .delay = fadeDelay}, [this, &thing, product] {
+        thing.group->visible = false;
+        if (std::ranges::any_of(things, [](const Thing& other) { return other.group->visible; })) return;
+        scene_.sounds->play(scene_.sounds->blingSound);
+        empty(product);
+    });
     taken(product);
 }

@@ -22,7 +22,6 @@ class Present : public View {
         int product = 0;
         bool touched = false;
         Prop<Group> group;
-        Tween fading;
     };
     std::vector<Thing> things;
 

@@ -33,7 +33,6 @@ class GameAds {
     stage::Signal<> availabilityChanged;    // of a video or of the network, and when one couldn't be loaded
     Ref<Box> fullScreenBlackRect;           // covers the game while an advertisement comes, plays and goes
     std::optional<Seconds> videoAdStartTime;
-    std::optional<int> lastActiveFactory;  // on screen when the last video began
 
     /** Starts the service that brings them, once the scene stands. */
     virtual void initAds() {}

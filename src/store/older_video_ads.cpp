@@ -85,7 +85,6 @@ void OlderVideoAds::startVideo() {
     stage_.audio.stop(0);
     paid_ = false;
     setAvailable(false);
-    lastActiveFactory = scene_.game.currentFactory;
     videoAdStartTime = scene_.now();
     close_.after(closeDelay, [this] { closed(); });
     service_.showVideo();

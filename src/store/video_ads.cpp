@@ -225,7 +225,6 @@ bool VideoAds::startVideo() {
     late_.reset();
     setAvailable(false);
     if (scene_.game.isApple) scene_.timers.workTimer.pause();
-    lastActiveFactory = scene_.game.currentFactory;
     videoAdStartTime = scene_.now();
     service_.showVideo();
     return true;
