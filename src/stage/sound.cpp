@@ -196,6 +196,7 @@ Audio::Audio(std::string assets, bool device) : assets_(std::move(assets)) {
 }
 
 Audio::~Audio() {
+    pause();  // what a device plays while it closes is silent
     stop(0);
 }
 

@@ -29,7 +29,7 @@ void makeSounds() {
     std::filesystem::create_directories(folder);
     for (const char* name : {"click", "tune", "dance"}) {
         const auto file = (folder / name).string() + ".ogg";
-        ASSERT_EQ(std::system(("sox -n -r 22050 " + file + " synth 0.5 sine 440").c_str()), 0);
+        ASSERT_EQ(std::system(("sox -n -r 22050 '" + file + "' synth 0.5 sine 440").c_str()), 0);
     }
 }
 
@@ -144,7 +144,17 @@ struct WaveTest : testing::Test {
         SoundRef tune = audio.stream("tune.mp3");
         SoundRef dance = audio.stream("dance.mp3");
 
-        static void hear() { std::this_thread::sleep_for(std::chrono::milliseconds(10)); }
+        /** Until the device has played a while, however late it begins. */
+        static void hear(int buffers = 5) {
+            constexpr std::size_t buffer = 1024;  // samples
+            const auto until = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+            for (const auto end = played() + buffers * buffer; played() < end;) {
+                ASSERT_LT(std::chrono::steady_clock::now(), until) << "the device plays nothing";
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+        }
+        /** Samples so far. */
+        static std::size_t played() { return std::filesystem::file_size(record) / sizeof(std::int16_t[2]); }
     };
     /** The left side, from -1 to 1. */
     static std::vector<float> wave(const std::function<void(Player&)>& played) {
@@ -215,14 +225,13 @@ TEST_F(WaveTest, NothingTicks) {
 /** Some phones ask for more of the wave only after the game has stopped waiting for them. */
 TEST_F(WaveTest, NothingTicksWhereTheDeviceIsSlow) {
     setenv("SDL_DISKAUDIODELAY", "200", 1);
-    const auto slowly = [] { std::this_thread::sleep_for(std::chrono::milliseconds(250)); };
-    const auto samples = wave([&slowly](Player& player) {
+    const auto samples = wave([](Player& player) {
         player.audio.play(player.tune, {.loops = -1});
-        slowly();
+        Player::hear(2);
         player.audio.pause();
-        slowly();
+        Player::hear(2);
         player.audio.resume();
-        slowly();
+        Player::hear(2);
     });
     setenv("SDL_DISKAUDIODELAY", "2", 1);
     EXPECT_LT(sharpest(samples), 0.1);
@@ -231,17 +240,18 @@ TEST_F(WaveTest, NothingTicksWhereTheDeviceIsSlow) {
 /** What greets the player when he takes up his phone isn't lost in the tune's slow return. */
 TEST_F(WaveTest, WhatBeginsAfterAnAbsenceIsHeardWhole) {
     const auto loudest = [](bool tuneBefore) {
-        const auto samples = wave([tuneBefore](Player& player) {
+        std::size_t before = 0;
+        const auto samples = wave([&](Player& player) {
             if (tuneBefore) player.audio.play(player.tune, {.loops = -1});
             player.audio.advance(10);
             player.audio.pause();
             Player::hear();  // the last of the fade, which the device still writes
-            std::filesystem::resize_file(record, 0);
+            before = Player::played();
             if (!tuneBefore) player.audio.play(player.click);
             player.audio.resume();
             Player::hear();
         });
-        return *std::ranges::max_element(samples);
+        return *std::ranges::max_element(samples.begin() + before, samples.end());
     };
     EXPECT_GT(loudest(false), 0.6);
     EXPECT_LT(loudest(true), 0.1);
