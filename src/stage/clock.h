@@ -1,6 +1,7 @@
 // Where the stage gets its time from. A phone's clock runs by itself; a test sets it by hand.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 
 namespace stage {
@@ -20,7 +21,7 @@ class SystemClock : public Clock {
     std::int64_t today() const override;
 };
 
-/** Stands until it is told to go on. */
+/** Stands until it is told to go on. Any thread may read it. */
 class HandClock : public Clock {
   public:
     explicit HandClock(std::int64_t today = 1'700'000'000) : start_(today) {}
@@ -29,7 +30,7 @@ class HandClock : public Clock {
     void advance(std::int64_t milliseconds) { now_ += milliseconds; }
 
   private:
-    std::int64_t now_ = 0;
+    std::atomic<std::int64_t> now_ = 0;
     std::int64_t start_;
 };
 

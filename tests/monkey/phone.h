@@ -23,7 +23,7 @@ class WorldClock : public stage::Clock {
   public:
     explicit WorldClock(const PhoneClock& phone) : phone_(phone) {}
     std::int64_t now() const override { return phone_.now(); }
-    std::int64_t today() const override { return phone_.today() - phone_.ahead; }
+    std::int64_t today() const override { return phone_.HandClock::today(); }
 
   private:
     const PhoneClock& phone_;
