@@ -1,10 +1,10 @@
 #include "game/event_definition.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "game/numbers.h"
 #include "game/server_date.h"
 
 namespace {
@@ -22,18 +22,8 @@ json parse(const std::string& text) {
 
 /** A number, or a text that is one, as servers write it. */
 std::optional<double> number(const json& value) {
-    double result = 0;
-    if (value.is_number()) {
-        result = value.get<double>();
-    } else if (value.is_string()) {
-        const auto& text = value.get_ref<const std::string&>();
-        const char* end = text.data() + text.size();
-        const auto read = std::from_chars(text.data(), end, result);
-        if (text.empty() || read.ec != std::errc() || read.ptr != end) return std::nullopt;
-    } else {
-        return std::nullopt;
-    }
-    return std::isfinite(result) ? std::optional(result) : std::nullopt;
+    if (value.is_number()) return value.get<double>();
+    return value.is_string() ? readNumber(value.get_ref<const std::string&>()) : std::nullopt;
 }
 
 std::optional<int> wholeNumber(const json& value, int from, int to) {

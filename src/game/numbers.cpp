@@ -2,7 +2,9 @@
 
 #include <cmath>
 #include <cstdio>
+#include <locale>
 #include <random>
+#include <sstream>
 
 namespace {
 
@@ -58,6 +60,14 @@ std::string formatMinutesSeconds(double seconds) {
     double minutes = std::floor(seconds / 60);
     double rest = std::floor(seconds - 60 * minutes);
     return print("%.0f", minutes) + print(":%02.0f", rest);
+}
+
+std::optional<double> readNumber(const std::string& text) {
+    std::istringstream in(text);
+    in.imbue(std::locale::classic());
+    double number = 0;
+    in >> std::noskipws >> number;
+    return in.eof() && !in.fail() && std::isfinite(number) ? std::optional(number) : std::nullopt;
 }
 
 int randomBetween(int from, int to) {

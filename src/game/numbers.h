@@ -2,6 +2,7 @@
 // numbers keep: halves are rounded up, and a draw may hit both of its ends.
 #pragma once
 
+#include <optional>
 #include <string>
 
 /** To the nearest whole number, a half upwards. */
@@ -13,6 +14,9 @@ std::string formatShortNumber(double value);
 std::string formatShortNumberRounded(double value);
 /** "1:05" for 65 seconds, "60:00" for an hour. */
 std::string formatMinutesSeconds(double seconds);
+
+/** What a server wrote as a text: with a point, in every language. Nothing when anything else is in it. */
+std::optional<double> readNumber(const std::string& text);
 
 /** A random whole number; both ends may come. */
 int randomBetween(int from, int to);

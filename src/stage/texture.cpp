@@ -148,8 +148,9 @@ void Texture::fetch(const std::vector<Wish>& wishes) {
     };
     {
         const std::size_t cores = std::max(1U, std::thread::hardware_concurrency());
-        std::vector<std::jthread> helpers;
-        for (std::size_t i = 1; i < std::min(cores, wishes.size()); ++i) helpers.emplace_back(work);
+        std::vector<std::future<void>> helpers;  // each is waited for when it goes
+        for (std::size_t i = 1; i < std::min(cores, wishes.size()); ++i)
+            helpers.push_back(std::async(std::launch::async, work));
         work();
     }
     for (std::size_t i = 0; i < wishes.size(); ++i) wishes[i].texture->upload(wishes[i].grey, found[i]);

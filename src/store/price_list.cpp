@@ -1,11 +1,11 @@
 #include "store/price_list.h"
 
 #include <algorithm>
-#include <charconv>
 #include <string>
 
 #include "device/device.h"
 #include "game/goods.h"
+#include "game/numbers.h"
 #include "scene/scene.h"
 
 namespace {
@@ -13,13 +13,6 @@ namespace {
 constexpr int retryTime = 10000;  // milliseconds
 constexpr std::string_view plainLetters[] = {"1", "2", "3", "4", "5", "6", "7", "8", "9",
                                              "0", ".", "$", "€", "£", "¥", ",", "?", " "};
-
-/** Amazon's store writes an amount only as text; one with a currency sign is no number. */
-double plainNumber(const std::string& text) {
-    double number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? number : 0;
-}
 
 }  // namespace
 
@@ -57,8 +50,9 @@ void PriceList::take(const std::vector<device::Product>& products) {
         const int slot = goodsSlot(game, product.id);
         if (slot == 0) continue;
         game.iapData.iapPrices[slot] = product.price;
-        if (game.amazonBuild)
-            game.iapData.iapPricesOnly[slot] = plainNumber(product.price);
+        if (game.amazonBuild)  // its store writes an amount only as text; one with a currency sign is no
+                               // number
+            game.iapData.iapPricesOnly[slot] = readNumber(product.price).value_or(0);
         else if (product.amount || game.isApple)
             game.iapData.iapPricesOnly[slot] = product.amount.value_or(0);
     }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <locale>
+
 TEST(Numbers, areShortened) {
     const struct {
         double value;
@@ -30,4 +32,18 @@ TEST(Numbers, countDownInMinutesAndSeconds) {
     EXPECT_EQ(formatMinutesSeconds(59.9), "0:59");
     EXPECT_EQ(formatMinutesSeconds(65), "1:05");
     EXPECT_EQ(formatMinutesSeconds(3600), "60:00");
+}
+
+TEST(Numbers, haveAPointInEveryLanguage) {
+    struct Comma : std::numpunct<char> {
+        char do_decimal_point() const override { return ','; }
+        char do_thousands_sep() const override { return '.'; }
+        std::string do_grouping() const override { return "\3"; }
+    };
+    const std::locale before = std::locale::global(std::locale(std::locale(), new Comma));
+    EXPECT_EQ(readNumber("4.99"), 4.99);
+    EXPECT_EQ(readNumber("-12"), -12);
+    for (const char* text : {"", " 4", "4,99", "4.99 ", "$4.99", "1e999", "nan"})
+        EXPECT_FALSE(readNumber(text)) << text;
+    std::locale::global(before);
 }
