@@ -98,7 +98,7 @@ Icons::~Icons() {
         file << name << ' ' << box.x << ' ' << box.y << ' ' << box.w << ' ' << box.h << '\n';
     file.close();
     std::error_code ignored;
-    std::filesystem::rename(memory_ / "icon-boxes.new", memory_ / "icon-boxes", ignored);
+    if (file) std::filesystem::rename(memory_ / "icon-boxes.new", memory_ / "icon-boxes", ignored);
 }
 
 std::string_view Icons::find(const std::string& name) const {

@@ -50,8 +50,14 @@ void plainColours(const std::uint32_t* from, png_byte* to, int count) {
     }
 }
 
-[[noreturn]] void pngFails(png_structp, png_const_charp message) {
-    throw Mistake(std::string("PNG: ") + message);
+[[noreturn]] void notSaved(const std::filesystem::path& written) {
+    std::error_code ignored;
+    std::filesystem::remove(written, ignored);
+    throw Mistake("what was made can't be saved: make room on the disk, and start again");
+}
+
+[[noreturn]] void pngFails(png_structp png, png_const_charp) {
+    notSaved(*static_cast<const std::filesystem::path*>(png_get_error_ptr(png)));
 }
 
 }  // namespace
@@ -129,8 +135,9 @@ void Picture::save(const std::filesystem::path& path) const {
     const std::filesystem::path written = beside(path);
     {
         const std::unique_ptr<std::FILE, Free> file(std::fopen(written.c_str(), "wb"));
-        if (!file) throw Mistake(written.string() + " can't be written");
-        png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, pngFails, nullptr);
+        if (!file) notSaved(written);
+        png_structp png = png_create_write_struct(
+            PNG_LIBPNG_VER_STRING, const_cast<std::filesystem::path*>(&written), pngFails, nullptr);
         png_infop info = png_create_info_struct(png);
         png_init_io(png, file.get());
         const auto w = static_cast<png_uint_32>(width()), h = static_cast<png_uint_32>(height());
@@ -149,6 +156,7 @@ void Picture::save(const std::filesystem::path& path) const {
         }
         png_write_end(png, info);
         png_destroy_write_struct(&png, &info);
+        if (std::fflush(file.get()) != 0) notSaved(written);
     }
     std::filesystem::rename(written, path);
 }
@@ -156,7 +164,10 @@ void Picture::save(const std::filesystem::path& path) const {
 void replaceFile(const std::filesystem::path& path, const std::string& content) {
     std::filesystem::create_directories(path.parent_path());
     const std::filesystem::path written = beside(path);
-    std::ofstream(written, std::ios::binary) << content;
+    std::ofstream file(written, std::ios::binary);
+    file << content;
+    file.close();
+    if (!file) notSaved(written);
     std::filesystem::rename(written, path);
 }
 

@@ -2,10 +2,14 @@
 
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
+#include <fstream>
+#include <map>
 #include <regex>
 #include <sstream>
 #include <utility>
@@ -33,13 +37,33 @@ constexpr const char* forPhones =
 
 using Words = std::vector<std::string>;
 
+/** Holds the pieces of one sound, in memory: when a disk is full, sox and fluidsynth cut them short. */
+class Workbench {
+  public:
+    Workbench() = default;
+    ~Workbench() {
+        for (const auto& [name, handle] : pieces_) ::close(handle);
+    }
+    Workbench(const Workbench&) = delete;
+    Workbench& operator=(const Workbench&) = delete;
+
+    std::string operator[](const std::string& name) {
+        const auto [piece, isNew] = pieces_.try_emplace(name);
+        if (isNew) piece->second = ::memfd_create(name.c_str(), 0);
+        return "/dev/fd/" + std::to_string(piece->second);
+    }
+
+  private:
+    std::map<std::string, int> pieces_;
+};
+
 /** Runs a program and complains in its own words when it fails. */
-void run(const Words& words, const std::filesystem::path& folder) {
-    const std::filesystem::path log = folder / "log";
+void run(const Words& words, Workbench& bench) {
+    const std::string log = bench["log"];
     posix_spawn_file_actions_t streams;
     posix_spawn_file_actions_init(&streams);
     posix_spawn_file_actions_addopen(&streams, 0, "/dev/null", O_RDONLY, 0);
-    posix_spawn_file_actions_addopen(&streams, 1, log.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0666);
+    posix_spawn_file_actions_addopen(&streams, 1, log.c_str(), O_WRONLY | O_TRUNC, 0);
     posix_spawn_file_actions_adddup2(&streams, 1, 2);
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
@@ -51,7 +75,9 @@ void run(const Words& words, const std::filesystem::path& folder) {
     if (refused) throw Mistake(words[0] + " can't be started: tools/setup installs it");
     int state = 0;
     ::waitpid(process, &state, 0);
-    if (state != 0) throw Mistake(words[0] + " fails: " + readFile(log));
+    const std::string said = readFile(log);
+    // Without room for its temporary files sox says so, but ends as if all were well.
+    if (state != 0 || said.find("sox FAIL") != std::string::npos) throw Mistake(words[0] + " fails: " + said);
 }
 
 Words wordsOf(const std::string& text) {
@@ -106,47 +132,25 @@ double secondsOf(const std::string& midi) {
     return std::ceil(longest - slack) * beat;
 }
 
-/** A folder for the pieces of one sound; it goes when the sound is done. */
-class Workbench {
-  public:
-    explicit Workbench(const std::filesystem::path& beside) : folder_(beside) {
-        folder_ += ".parts";
-        std::filesystem::create_directories(folder_);
-    }
-    ~Workbench() {
-        std::error_code ignored;
-        std::filesystem::remove_all(folder_, ignored);
-    }
-    Workbench(const Workbench&) = delete;
-    Workbench& operator=(const Workbench&) = delete;
-
-    const std::filesystem::path& folder() const { return folder_; }
-    std::string operator[](const char* name) const { return (folder_ / name).string(); }
-
-  private:
-    std::filesystem::path folder_;
-};
-
-void play(const std::string& score, const std::string& rate, const Workbench& bench) {
-    replaceFile(bench["tune.abc"], score);
-    run({"abc2midi", bench["tune.abc"], "-o", bench["tune.mid"]}, bench.folder());
-    run({"fluidsynth", "-ni", "-q", "-F", bench["played.wav"], "-O", "s24", "-r", rate, "-g", "0.3",
-         orchestra, bench["tune.mid"]},
-        bench.folder());
+void play(const std::string& score, const std::string& rate, Workbench& bench) {
+    std::ofstream(bench["score"]) << score;
+    run({"abc2midi", bench["score"], "-o", bench["tune"]}, bench);
+    run({"fluidsynth", "-ni", "-q", "-F", bench["played"], "-T", "wav", "-O", "s24", "-r", rate, "-g", "0.3",
+         orchestra, bench["tune"]},
+        bench);
 }
 
 /** What still rings when the tune is over is laid under its beginning, as if it had gone round before.
    Effects remember what they heard, too: they get three rounds, and the second is kept. */
-void closeLoop(const Workbench& bench, const Words& effects) {
-    const std::string length = written(secondsOf(readFile(bench["tune.mid"])));
-    run({"sox", alike, bench["played.wav"], bench["once.wav"], "trim", "0", length}, bench.folder());
-    run({"sox", alike, bench["played.wav"], bench["rest.wav"], "trim", length}, bench.folder());
-    const std::string round = bench["round.wav"];
-    run({"sox", alike, "-m", "-v", "1", bench["once.wav"], "-v", "1", bench["rest.wav"], round},
-        bench.folder());
-    run(Words{"sox", alike, round, round, round, bench["played.wav"]} + effects + wordsOf(forPhones) +
-            Words{"trim", length, length},
-        bench.folder());
+void closeLoop(Workbench& bench, const Words& effects) {
+    const std::string length = written(secondsOf(readFile(bench["tune"])));
+    run({"sox", alike, bench["played"], "-t", "wav", bench["once"], "trim", "0", length}, bench);
+    run({"sox", alike, bench["played"], "-t", "wav", bench["rest"], "trim", length}, bench);
+    const std::string round = bench["round"];
+    run({"sox", alike, "-m", "-v", "1", bench["once"], "-v", "1", bench["rest"], "-t", "wav", round}, bench);
+    run(Words{"sox", alike, round, round, round, "-t", "wav", bench["played"]} + effects +
+            wordsOf(forPhones) + Words{"trim", length, length},
+        bench);
 }
 
 std::string faster(const std::string& score, double times) {
@@ -164,8 +168,7 @@ struct Recipe {
 };
 
 void makeSound(const Recipe& recipe, const std::string& kind, const std::filesystem::path& file) {
-    const Workbench bench(file);
-    const std::string done = bench[("done" + kind).c_str()];
+    Workbench bench;
     const size_t bar = recipe.what.find('|');
     Words effects;
     for (const std::string& word : bar == std::string::npos ? Words() : wordsOf(recipe.what.substr(bar + 1)))
@@ -177,23 +180,23 @@ void makeSound(const Recipe& recipe, const std::string& kind, const std::filesys
         Words layers{"sox", alike, "-m"};
         int count = 0;
         for (const std::string& layer : split(recipe.what, '+')) {
-            const std::string name = bench[("layer" + std::to_string(++count) + ".wav").c_str()];
-            run(Words{"sox", alike, "-n", "-r", recipe.rate, "-c", "1", name} + wordsOf(layer),
-                bench.folder());
+            const std::string name = bench["layer" + std::to_string(++count)];
+            run(Words{"sox", alike, "-n", "-r", recipe.rate, "-c", "1", "-t", "wav", name} + wordsOf(layer),
+                bench);
             layers = layers + Words{"-v", "1", name};
         }
         if (count == 1) layers = {"sox", alike, layers.back()};
-        run(layers + Words{bench["played.wav"]}, bench.folder());
+        run(layers + Words{"-t", "wav", bench["played"]}, bench);
     } else {
         const std::string voice = recipe.by == drums ? "%%MIDI channel 10" : "%%MIDI program " + recipe.by;
         play("X:1\nM:none\nL:1/16\nQ:1/4=120\nK:C\n" + voice + "\n" + recipe.what.substr(0, bar) + "\n",
              recipe.rate, bench);
         effects = Words{"silence", "1", "0", "0.5%", "remix", "-"} + effects;
     }
-    run(Words{"sox", alike, bench["played.wav"], "-C", quality, done} + effects +
+    run(Words{"sox", alike, bench["played"], "-C", quality, "-t", kind, bench["done"]} + effects +
             Words{"gain", "-n", recipe.volume},
-        bench.folder());
-    std::filesystem::rename(done, file);
+        bench);
+    replaceFile(file, readFile(bench["done"]));
 }
 
 }  // namespace
@@ -227,7 +230,7 @@ void makeSounds(const Table& table, const std::filesystem::path& tunes, const Ca
                                                 .add(recipe.score)
                                                 .text();
                     cache.provide(key, target, [&](const std::filesystem::path& file) {
-                        makeSound(recipe, target.extension().string(), file);
+                        makeSound(recipe, target.extension().string().substr(1), file);
                     });
                 } catch (const std::exception& fault) {
                     throw Mistake(table.place(row), name + ": " + fault.what());
