@@ -143,7 +143,11 @@ class Desk {
             .buttons = buttons.data(),
             .colorScheme = nullptr};
         int button = 0;
-        if (SDL_ShowMessageBox(&box, &button) != 0) button = 0;
+        if (SDL_ShowMessageBox(&box, &button) != 0) {
+            button = 0;
+            std::cerr << "This can't be asked in a window: " << alert->text
+                      << "\nThe answer is no. Install the fonts of xfonts-base, and log in anew.\n";
+        }
         hearAll();  // what was done meanwhile wasn't meant for the game
         handset_.phone.alerts.answer(std::max(button, 0));
     }
