@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr Seconds noon = 1'700'049'600;
-
 TEST(CloudCopy, GrowsOldInThreeHoursOrOvernight) {
+    const Seconds noonInUtc = 1'700'049'600;
+    const Seconds noon = noonInUtc - secondsAheadOfUtc(noonInUtc);  // where the player is
     Game game = newGame();
     game.googlePlayLoginDone = true;
     game.autoSaveDate = dateText(noon);

@@ -17,6 +17,12 @@ namespace {
 
 constexpr Seconds day = 86400;
 
+/** Where the player is, on a day that begins then in UTC. */
+Seconds noonOf(Seconds midnight) {
+    const Seconds noon = midnight + day / 2;
+    return noon - secondsAheadOfUtc(noon);
+}
+
 TEST(Daily, refillsOnceADay) {
     const Seconds now = 1'700'000'000;
     Game game = newGame();
@@ -42,7 +48,7 @@ TEST(Daily, refillsOnceADay) {
 }
 
 TEST(Daily, countsDaysAtTheBank) {
-    const Seconds silvester = 1'703'980'800 + day / 2;  // 31 December 2023
+    const Seconds silvester = noonOf(1'703'980'800);  // 31 December 2023
     const struct {
         int collected, added, days;
     } cases[] = {{364, 364, 6}, {364, 365, 5}, {365, 365, 5}, {363, 363, 1}, {0, 0, 1}};
@@ -60,7 +66,7 @@ TEST(Daily, countsDaysAtTheBank) {
 }
 
 TEST(Daily, ALeapYearHasOneDayMoreAtTheBank) {
-    const Seconds silvester = 1'735'603'200 + day / 2;  // 31 December 2024
+    const Seconds silvester = noonOf(1'735'603'200);  // 31 December 2024
     for (const bool missed : {false, true}) {
         Game game = newGame();
         game.bankDaysInARow = 5;
