@@ -41,11 +41,6 @@ constexpr double besideIcon = 38;
 
 constexpr double stripY = 46;
 constexpr double collectY = 250;
-constexpr double rewardX = -128;
-constexpr double doubledUp = 12;
-constexpr Point collectPlace{36, -18};
-constexpr Point sumPlace{36, 16};
-constexpr double collectWidth = 220;
 constexpr Colour dull = rgb(128, 128, 128);
 
 constexpr int refreshTime = 500;
@@ -56,7 +51,7 @@ constexpr int firstEventProduct = factoriesPerRound * productsPerFactory;
 EventEarnings::EventEarnings(Scene& scene) : EventPanel(scene, look, headlineY) {
     createRow();
     createDoubler();
-    createCollectButton();
+    createCollectKey();
     cross->toFront();
     listen(crossPressed, [this] {
         if (!actionStarted_) closing();
@@ -115,15 +110,11 @@ void EventEarnings::createDoubler() {
     offerY_ = doubler_->words->y;
 }
 
-void EventEarnings::createCollectButton() {
-    collectButton_ = panel->group();
-    collectButton_->y = collectY * scene_.layout.scalerY;
-    collectKey_ = wideKey(collectButton_);
-    reward_ = icon(collectButton_, scene_.sheets->upgradeIcons, "eventcoinstack", {rewardX, 0});
-    collectText_ = words(collectButton_, "collect", collectPlace, collectWidth);
-    sum_ = number(collectButton_, sumPlace);
+void EventEarnings::createCollectKey() {
+    collect_ = CollectKey(scene_, panel, scene_.layout.scaler, scene_.sheets->upgradeIcons, "eventcoinstack");
+    collect_.group->y = collectY * scene_.layout.scalerY;
     press(
-        collectButton_, [this] { return profitsAvailable_ && !doubler_->acting(); },
+        collect_.group, [this] { return profitsAvailable_ && !doubler_->acting(); },
         [this] { collecting(); });
 }
 
@@ -150,13 +141,11 @@ void EventEarnings::updateProfitsUI() {
 
 void EventEarnings::showSum(double money, bool doubled) {
     profit_->set(formatShortNumberRounded(money));
-    sum_->set(formatShortNumberRounded(money));
-    collectKey_->show(!profitsAvailable_ ? "disabled" : doubled ? "yellow" : "blue");
-    collectText_->tint = sum_->tint = profitsAvailable_ ? stage::white : dull;
-    collectText_.set(scene_.texts[doubled ? "collectX2" : "collect"]);
-    fit(collectText_, collectWidth);
-    reward_->show(doubled ? "eventbigcoinstack" : "eventcoinstack");
-    reward_->y = doubled ? -doubledUp * scene_.layout.scalerY : 0;
+    collect_.sum->set(formatShortNumberRounded(money));
+    collect_.name(scene_.texts[doubled ? "collectX2" : "collect"]);
+    collect_.face->show(!profitsAvailable_ ? "disabled" : doubled ? "yellow" : "blue");
+    collect_.words->tint = collect_.sum->tint = profitsAvailable_ ? stage::white : dull;
+    collect_.coins->show(doubled ? "eventbigcoinstack" : "eventcoinstack");
 }
 
 void EventEarnings::payBill() {

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "events/event_panel.h"
+#include "scene/collect_key.h"
 #include "scene/lift.h"
 
 class Doubler;
@@ -27,7 +28,7 @@ class EventEarnings : public EventPanel {
   private:
     void createRow();
     void createDoubler();
-    void createCollectButton();
+    void createCollectKey();
     void payBill();
     void showSum(double money, bool doubled);
 
@@ -39,11 +40,7 @@ class EventEarnings : public EventPanel {
     std::unique_ptr<Doubler> doubler_;
     double offerY_ = 0;  // where the strip's words are while it offers something
 
-    Ref<Group> collectButton_;
-    Ref<Sprite> collectKey_;
-    Ref<Sprite> reward_;
-    Label collectText_;
-    Ref<Text> sum_;
+    CollectKey collect_;
     std::optional<Lift> boss_;  // is glad of bills that are bought
     std::optional<Lift> talk_;
     stage::Timer refresh_{stage_.schedule};

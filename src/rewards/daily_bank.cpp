@@ -10,6 +10,7 @@
 #include "rewards/floor_covered.h"
 #include "rewards/rewards.h"
 #include "scene/catalogue.h"
+#include "scene/collect_key.h"
 #include "scene/colours.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -190,20 +191,12 @@ void DailyBank::line(double y, const char* words, int value, bool most) {
 
 void DailyBank::createButton() {
     const Layout& l = scene_.layout;
-    collectButton = panel_->group();
+    CollectKey key(scene_, panel_, l.scaler, scene_.sheets->powerUpIcons, "coins");
+    key.name(scene_.texts["collect"]);
+    key.sum->set(formatShortNumber(bonus_.reward()));
+    key.sum->tint = gold;
+    collectButton = key.group;
     collectButton->y = buttonY * l.scalerY;
-    const auto icon = [&](const Frames& frames, const char* name, double x) {
-        const auto made = collectButton->sprite(frames, name);
-        made->x = x * l.scaler;
-        drawn_.size(made);
-    };
-    icon(scene_.sheets->collectButtons, "blue", 0);
-    icon(scene_.sheets->powerUpIcons, "coins", -116);
-    const Label label(scene_, collectButton, LetterSize::middle, "collect");
-    drawn_.place(label, {36, -19});
-    const auto sum = letters(scene_, collectButton, LetterSize::middle, formatShortNumber(bonus_.reward()));
-    drawn_.place(sum, {36, 24});
-    sum->tint = gold;
     button(collectButton, {.time = 150, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [this] { collect(); });
 }

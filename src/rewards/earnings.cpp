@@ -29,12 +29,6 @@ constexpr Colour bar = rgb(27, 21, 18);
 constexpr double titleDown = 3;  // below the status bar
 constexpr double barHeight = 96;
 
-// On a wide button
-constexpr double iconX = -116;
-constexpr double wordsX = 36;
-constexpr double upperLine = -19;
-constexpr double lowerLine = 24;
-
 constexpr int refreshTime = 500;
 constexpr int firstRow = 300;  // milliseconds: a phone that was taken up has its speaker by then
 constexpr int nextRow = 400;
@@ -153,29 +147,20 @@ void Earnings::createRow(int factory) {
     if (row.open) leadOut(row.icon, [this, factory] { scene_.rewards->visitFactory(factory); });
 }
 
-Earnings::Face Earnings::createButton(double x, const char* icon, const char* words, Press press, Act act) {
+CollectKey Earnings::createButton(double x, const char* coins, const char* words, Press press, Act act) {
     const Layout& l = scene_.layout;
     const double size = l.collectbuttonScaler;
-    Face face{.group = group->group()};
-    face.group->place(x, l.contentHeight - l.bottomInset - barHeight / 2 * size);
-    face.key = face.group->sprite(scene_.sheets->collectButtons, "disabled");
-    face.key->scale(size);
-    face.writing = face.group->group();
-    const auto coins = face.writing->sprite(scene_.sheets->powerUpIcons, icon);
-    coins->scale(size);
-    coins->x = iconX * size;
-    const Label title(scene_, face.writing, LetterSize::middle, words);
-    title->place(wordsX * size, upperLine * size);
-    face.sum = letters(scene_, face.writing, LetterSize::middle);
-    face.sum->place(wordsX * size, lowerLine * size);
-    face.sum->tint = gold;
+    CollectKey key(scene_, group, size, scene_.sheets->powerUpIcons, coins);
+    key.group->place(x, l.contentHeight - l.bottomInset - barHeight / 2 * size);
+    key.name(scene_.texts[words]);
+    key.sum->tint = gold;
     press.time = 150;
     press.ease = Ease::outQuad;
     press.ready = [this, allowed = std::move(press.ready)] {
         return free() && !greeting_ && total() > 0 && (!allowed || allowed());
     };
-    button(face.group, std::move(press), std::move(act));
-    return face;
+    button(key.group, std::move(press), std::move(act));
+    return key;
 }
 
 void Earnings::createButtons() {
@@ -249,10 +234,10 @@ void Earnings::refresh() {
 
 void Earnings::showButtons() {
     const double all = collecting_ || greeting_ ? 0 : total();
-    const auto show = [](const Face& face, bool on, const char* look, double sum) {
-        face.key->show(on ? look : "disabled");
-        face.writing->visible = on;
-        face.sum->set(formatShortNumberRounded(sum));
+    const auto show = [](const CollectKey& key, bool on, const char* look, double sum) {
+        key.face->show(on ? look : "disabled");
+        key.writing->visible = on;
+        key.sum->set(formatShortNumberRounded(sum));
     };
     show(single_, all > 0, "blue", all);
     show(double_, all > 0 && scene_.game.dailyDoubleAdsLeftToday > 0, "yellow", 2 * all);

@@ -9,8 +9,8 @@
 
 #include "game/hold.h"
 #include "rewards/factory_row.h"
+#include "scene/collect_key.h"
 #include "scene/doubler.h"
-#include "scene/label.h"
 #include "scene/lift.h"
 #include "scene/props.h"
 #include "scene/underway.h"
@@ -43,19 +43,12 @@ class Earnings : public View {
     void videoCancelled();
 
   private:
-    struct Face {
-        Ref<Group> group;
-        Ref<Sprite> key;
-        Ref<Group> writing;
-        Ref<Text> sum;
-    };
-
     void createGround();
     void leadOut(const Ref<Object>& key, Act out);
     void choose(const Ref<Object>& key);
     bool chosen(const Ref<Object>& key);
     void createRow(int factory);
-    Face createButton(double x, const char* icon, const char* words, Press press, Act act);
+    CollectKey createButton(double x, const char* coins, const char* words, Press press, Act act);
     void createButtons();
     void createDoubler();
     bool free() const;
@@ -75,8 +68,8 @@ class Earnings : public View {
     const Lift statusBar_;
     double rowsTop_ = 0;
     double rowHeight_ = 0;
-    Face single_;
-    Face double_;
+    CollectKey single_;
+    CollectKey double_;
     Ref<Sprite> glow_;
     Tween slide_;
     bool doublerUp_ = false;

@@ -27,13 +27,14 @@ constexpr double corner = 20;
 constexpr double tileFrom = 15;  // from the left
 constexpr double tileWidth = 118;
 constexpr double tileIn = 15;     // above and below
-constexpr double paperLeft = 59;  // of the product
+constexpr double paperLeft = 51;  // of the product
 constexpr double paperRight = 12;
+constexpr double paperHeight = 110;  // on lower ones all is drawn smaller
 
 // What lies on it, seen from its middle; the first three from the left edge
 constexpr double iconIn = 74;
 constexpr double barRight = 160;  // of the icon
-constexpr double barRightPhone = 144;
+constexpr double barRightPhone = 155;
 constexpr double barUp = 17;
 constexpr double barWidth = 166;
 constexpr double lineDown = 35;  // the lower line
@@ -202,12 +203,15 @@ void FactoryRow::createLevel() {
 
 void FactoryRow::createSums() {
     const double x = scene_.layout.iPad ? productX : productXPhone;
-    product_ = drawn_.sprite(contents_, scene_.sheets->products, "1", {x, -upperLine}, productSize);
+    const double size = std::min(1.0, paper_->height() / scene_.layout.scalerY / paperHeight);
+    const double upper = -upperLine * size;
+    const double lower = lineDown * size;
+    product_ = drawn_.sprite(contents_, scene_.sheets->products, "1", {x, upper}, productSize * size);
     award_ = drawn_.sprite(contents_, scene_.sheets->powerUpIcons, "bestproduct",
-                           {x + awardAside.x, -upperLine + awardAside.y}, awardSize);
-    amount_ = number({x + sumRight, -upperLine + 2}, LetterSize::middle, 0);
-    coin_ = drawn_.sprite(contents_, scene_.sheets->smallIcons, "coins", {x, lineDown - 3});
-    const auto worth = number({x + sumRight, lineDown - 2}, LetterSize::middle, 0);
+                           {x + awardAside.x, upper + awardAside.y}, awardSize);
+    amount_ = number({x + sumRight, upper + 2}, LetterSize::middle, 0);
+    coin_ = drawn_.sprite(contents_, scene_.sheets->smallIcons, "coins", {x, lower - 3}, size);
+    const auto worth = number({x + sumRight, lower - 2}, LetterSize::middle, 0);
     worth->tint = gold;
     worth_ = worth;
 }
