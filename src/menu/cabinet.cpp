@@ -40,7 +40,7 @@ constexpr double middle = 0.5;
 constexpr double right = 0.732;
 constexpr double giftPlace = 0.845;
 
-/** What stands on the shelves or hangs above them, between the keys. */
+/** What hangs above the shelves, between the keys. */
 struct Decoration {
     const char* frame;
     int row;
@@ -48,9 +48,7 @@ struct Decoration {
     double up;  // its middle, above the shelf
 };
 constexpr Decoration decorations[] = {
-    {"1-4", 0, 0.12, 38},    // a plant
     {"1-1", 1, middle, 62},  // a train in a frame
-    {"1-2", 2, middle, 32},  // a clock
     {"1-3", 3, middle, 62},  // a kite
 };
 
@@ -62,10 +60,6 @@ constexpr double wordDown = 25;  // from a shelf's upper edge to the name on it
 constexpr double wordWidth = 300;
 constexpr double badgeAside = 0.44;
 constexpr double giftFoot = 97;
-
-// The gift's shadow on the wall
-constexpr double shadowDown = 8;
-constexpr double shadow = 0.5;
 
 const Pace rocks{.time = 900, .ease = Ease::inOutQuad};
 constexpr int mostTurned = 10;  // degrees
@@ -157,9 +151,9 @@ void Cabinet::write(const Label& word, Point key) {
 }
 
 /** Its shadow on the shelf. */
-void Cabinet::stand(const Ref<Group>& key) const {
-    const auto below = key->sprite(scene_.sheets->powerUpIcons, "shadow");
-    below->y = keyFoot;
+void Cabinet::stand(const Ref<Group>& thing, double foot) const {
+    const auto below = thing->sprite(scene_.sheets->powerUpIcons, "shadow");
+    below->y = foot;
     below->scaleX = shadowWide;
     below->scaleY = shadowFlat;
 }
@@ -169,14 +163,13 @@ void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
     const int row = key == tasks || key == collection ? 1 : key == factories || key == bigBoss ? 3 : 2;
     const bool atLeft = key == tasks || key == achievements || key == factories;
     const bool alone = key == settings && scene_.game.amazonBuild;
-    if (alone) between_[row]->visible = false;
     const Point at = place(row, alone ? middle : atLeft ? left : right);
     const double size = drawingFor(l).key;
 
     const auto made = keys[key] = group->group();
     drawn_.size(made, size);
     made->place(at.x, at.y - keyFoot * made->scaleY);
-    stand(made);
+    stand(made, keyFoot);
     faces_[key] = made->sprite(scene_.sheets->menuIcons, face);
     badges_[key] = made->sprite(scene_.sheets->smallIcons, "notification2");
     badges_[key]->place(badgeAside * faces_[key]->width(), -badgeAside * faces_[key]->height());
@@ -194,7 +187,7 @@ void Cabinet::createBack() {
     back = group->group();
     drawn_.size(back, size);
     back->place(at.x, at.y - keyFoot * back->scaleY);
-    stand(back);
+    stand(back, keyFoot);
     back->picture("graphics2/brontell_back_from_event_button_05.png");
     backWord_ = Label(scene_, group, LetterSize::middle, "backToFactories");
     write(backWord_, at);
@@ -219,13 +212,8 @@ void Cabinet::createGift() {
     drawn_.size(gift, size);
     const Point at = place(0, giftPlace);
     gift->place(at.x, at.y - giftFoot * gift->scaleY);
-    giftRest_ = Rest(gift);
-    constexpr const char* box = "graphics2/brontell_giftbox_red_01.png";
-    const auto below = gift->picture(box);
-    below->tint = stage::black;
-    below->alpha = shadow;
-    below->y = shadowDown;
-    gift->picture(box);
+    stand(gift, giftFoot);
+    box_ = gift->picture("graphics2/brontell_giftbox_red_01.png");
     lead(gift, {.rest = {gift->scaleX, gift->scaleY}}, [this] { giftPressed(); });
 }
 
@@ -265,11 +253,8 @@ void Cabinet::refreshGift() {
 void Cabinet::rock() {
     rocking_.cancel();
     if (!group->visible || !gift->visible) return;
-    const Layout& l = scene_.layout;
-    const double turned = randomBetween(1, mostTurned) * (gift->rotation > 0 ? -1 : 1);
-    rocking_ = tween(gift,
-                     {.x = giftRest_.x + randomBetween(-mostAside, mostAside) * l.scaler,
-                      .y = giftRest_.y + randomBetween(-mostUp, mostUp) * l.scalerY,
-                      .rotation = turned},
-                     rocks, [this] { rock(); });
+    const double turned = randomBetween(1, mostTurned) * (box_->rotation > 0 ? -1 : 1);
+    rocking_ = tween(
+        box_, {.x = randomBetween(-mostAside, mostAside), .y = randomBetween(-mostUp, 0), .rotation = turned},
+        rocks, [this] { rock(); });
 }

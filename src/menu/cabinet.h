@@ -41,7 +41,7 @@ class Cabinet : public View {
     void createDecorations();
     Point place(int row, double column) const;
     void write(const Label& word, Point key);
-    void stand(const Ref<Group>& key) const;
+    void stand(const Ref<Group>& thing, double foot) const;
     void lead(const Ref<Group>& key, Press press, Act on);
     void showKey(Key key, bool shown);
     void refreshGift();
@@ -56,7 +56,7 @@ class Cabinet : public View {
     std::array<Label, 7> words_;
     std::array<Ref<Sprite>, 7> badges_;
     Ref<Sprite> giftKey_;
-    Rest giftRest_;
+    Ref<Picture> box_;
     Tween rocking_;
     Label backWord_;
 };
