@@ -81,13 +81,14 @@ struct Look {
     double wingAside;  // boxes are wide
     const char* name;
     Frames Catalogue::*sheet = nullptr;  // none: it is a picture of its own
+    double size = 1;
 };
 constexpr Look looks[]{{Flyer::bill, "white", 52, "bill", &Catalogue::smallIcons},
-                       {Flyer::giftBox, "white", 66, "giftbox", &Catalogue::powerUpIcons},
+                       {Flyer::giftBox, "white", 60, "graphics2/brontell_caught_gift_01.png", nullptr, 0.5},
                        {Flyer::cashBag, "white", 52, "cashbag", &Catalogue::powerUpIcons},
                        {Flyer::duck, "gold", 52, "goldduck", &Catalogue::powerUpIcons},
                        {Flyer::productBox, "white", 66, "package", &Catalogue::upgradeIcons},
-                       {Flyer::mysteryBox, "gold", 66, "mysterybox", &Catalogue::powerUpIcons},
+                       {Flyer::mysteryBox, "gold", 60, "graphics2/brontell_mystery_box_03.png", nullptr, 0.5},
                        {Flyer::megaphone, "white", 52, "graphics2/brontell_megaphone.png"}};
 static_assert(tellsOfAll(looks));
 
@@ -100,17 +101,17 @@ std::size_t placeOf(Flyer flyer) {
 FlyingReward::FlyingReward(Scene& scene)
     : View(scene.stage), layer(scene.layers.flyers->group()), group(layer->group()), scene_(scene) {
     const Catalogue& sheets = *scene.sheets;
-    const auto sprite = [this](const Frames& frames, const char* name) {
+    const auto sprite = [this](const Frames& frames, const char* name, double size = 1) {
         const auto made = group->sprite(frames, name);
-        made->scaleX = scene_.layout.scaler;
-        made->scaleY = scene_.layout.scalerY;
+        made->scaleX = size * scene_.layout.scaler;
+        made->scaleY = size * scene_.layout.scalerY;
         return made;
     };
     wings_.left = sprite(sheets.wings, "white");
     wings_.right = sprite(sheets.wings, "white");
     for (const Look& look : looks)
-        bodies_[placeOf(look.type)] =
-            look.sheet ? sprite(sheets.*look.sheet, look.name) : sprite(Frames(stage_.sheet(look.name)), "");
+        bodies_[placeOf(look.type)] = look.sheet ? sprite(sheets.*look.sheet, look.name)
+                                                 : sprite(Frames(stage_.sheet(look.name)), "", look.size);
     group->visible = false;
     group->catchable = true;
     scene.floor->bossAnim->sight.flyingReward = group;

@@ -29,6 +29,8 @@ class FlyingReward : public View {
     bool active = false;  // it can be caught
     /** What flies, or flew last. */
     Flyer flyer() const { return flyer_; }
+    /** It without its wings. */
+    const Ref<Object>& body() const { return bodies_[static_cast<std::size_t>(flyer_)]; }
 
     /** A present was caught and is still popping: its dialog opens. */
     stage::Signal<Flyer> presentCaught;

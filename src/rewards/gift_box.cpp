@@ -18,8 +18,9 @@ constexpr int doublerComes = 2500;
 constexpr int startComes = 3900;
 constexpr int startComesLate = 6700;  // a new player looks at the free offer first
 
-constexpr double prizeHops = 24;
 constexpr int boxStays = 300;
+const Pace prizeHops{.time = 150, .ease = Ease::outQuad};
+const Pace prizeSettles{.time = 300, .ease = Ease::inQuad};
 
 constexpr int knowsGifts = 3;  // factories
 
@@ -32,9 +33,12 @@ bool learnsGifts(const Game& game) {
 const GiftDialog::Look GiftBox::look{.panel = "graphics/brontell_powerup_bg_02.png",
                                      .halo = "graphics/brontell_starball_03.png",
                                      .boxes = "graphics2/brontell_caught_gift_01.png",
-                                     .shut = "close",
                                      .boxSize = 1.1,
-                                     .place = besideWords,
+                                     .mouth = 12,
+                                     .place = {-144, -155},
+                                     .prizeSize = 1.15,
+                                     .title = {-24, -286},
+                                     .terms = {54, -193},
                                      .offer = "tripleTime",
                                      .strip = true,
                                      .offerDown = 67};
@@ -54,18 +58,14 @@ void GiftBox::prepare(stage::Stage& stage) {
 }
 
 void GiftBox::open() {
-    openBox("open", boxStays);
-    prize_->visible = title_->visible = true;
-    const double y = prize_->y;
-    tween(prize_, {.y = y - prizeHops * scene_.layout.scalerY}, {.time = 150, .ease = Ease::outQuad});
-    tween(prize_, {.y = y}, {.time = 300, .ease = Ease::inQuad, .delay = 150}, [this] { reveal(); });
+    openBox(boxStays);
+    title_->visible = true;
+    raiseTreasure(prizeHops, prizeSettles, [this] { reveal(); });
 }
 
 void GiftBox::reveal() {
-    halo_->visible = icon_->visible = strength->visible = bar_->visible = true;
-    halo_->alpha = 0;
-    tween(halo_, {.alpha = 1}, {.time = 500});
-    turnHalo();
+    icon_->visible = strength->visible = bar_->visible = true;
+    shine();
     pulsePrize(false);
 }
 

@@ -34,15 +34,14 @@ constexpr const char* barSheet = "graphics/brontell_progress_bar_12.png";
 constexpr double panelHeight = 716;
 constexpr double aboveTabs = 4;
 constexpr double shortBottom = 8;  // on a short phone it covers the tabs instead of the boss
-constexpr Point titlePlace{-24, -286};
-constexpr Point iconPlace{54, -193};
 constexpr double strengthRight = 52;
-constexpr Point barPlace{116, -109};
+constexpr Point barAside{62, 84};
 constexpr double barSize = 1.25;
 constexpr double barNumberUp = 2;
 constexpr Point startPlace{0, 253};
 constexpr double startRoom = 144;  // for its word
 constexpr Point handPlaces[] = {{-84, -349}, {84, -349}};
+constexpr double handDeep = 20;  // on the desk, below its middle
 
 constexpr double shade = 0.75;
 constexpr int keySettles = 150;  // milliseconds, in which a second tap was meant for the first offer
@@ -50,10 +49,19 @@ const Pace growsDark{.time = 200, .ease = Ease::inQuad};
 
 constexpr double haloTime = 12000;
 constexpr double prizeSmall = 0.85;
-constexpr double prizeSize = 1.15;
 constexpr double prizeWidth = 160;  // as most are drawn
 const Pace prizePulse{.time = 500, .ease = Ease::inOutQuad};
 constexpr double boxSinks = 32;
+
+// It flies to its place while it grows.
+constexpr double hop = 64;
+const Pace hops{.time = 250, .ease = Ease::outQuad};
+const Pace lands{.time = 450, .ease = Ease::inQuad, .delay = 250};
+const Pace comes{.time = 700, .ease = Ease::inOutQuad};
+
+// What comes out of it is no wider than its opening until it is out.
+constexpr double seed = 0.2;
+constexpr double narrow = 0.45;
 
 constexpr double third = 1.0 / 3;
 const Pace fills{.time = 500, .ease = Ease::inQuad};
@@ -62,14 +70,19 @@ constexpr double startGrown = 1.15;
 }  // namespace
 
 GiftDialog::GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free, const Look& look)
-    : View(scene.stage), box(caught), scene_(scene), gift_(gift), held_(scene.game), free_(free) {
+    : View(scene.stage),
+      box(caught),
+      scene_(scene),
+      look_(look),
+      gift_(gift),
+      held_(scene.game),
+      free_(free) {
     scene.floor->workLoop->workersShopLayout();
-    createPanel(look);
-    createPrize(look);
+    createPanel();
+    createPrize();
     createBar();
-    createDoubler(look);
+    createDoubler();
     createStart();
-    lit_.emplace_back(scene.statusBar->group, scene.layers.pages);
     listen(scene.floor->factorySwitch->entered, [this] { showTerms(); });
     popPanel();
 }
@@ -79,6 +92,7 @@ void GiftDialog::prepare(stage::Stage& stage, const Look& look) {
 }
 
 GiftDialog::~GiftDialog() {
+    scene_.floor->boss->handLeft->visible = scene_.floor->boss->handRight->visible = true;
     group.remove();
     shade_.remove();
 }
@@ -91,29 +105,37 @@ Label GiftDialog::write(const char* key, Point place, LetterSize size) {
     return label;
 }
 
-void GiftDialog::createPanel(const Look& look) {
+void GiftDialog::createPanel() {
     const Layout& l = scene_.layout;
     shade_ = shadeIn(scene_.layers.pages);
     tween(shade_, {.alpha = shade}, growsDark);
 
     lit_.emplace_back(scene_.floor->boss->group, scene_.layers.pages);
     lit_.emplace_back(scene_.layers.talk, scene_.layers.pages);
+    lit_.emplace_back(scene_.statusBar->group, scene_.layers.pages);
     group = scene_.layers.pages->group();
-    const double lowest = l.iPhone4 ? stage_.screen().height - shortBottom * l.scalerY
+    const double lowest = l.iPhone4 ? l.contentHeight - l.bottomInset - shortBottom * l.scalerY
                                     : scene_.tabs->top - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);
     panel_ = group->group();
-    const auto paper = panel_->picture(look.panel);
+    const auto paper = panel_->picture(look_.panel);
     drawn_.size(paper);
     paper->stopTouches();
-    const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
-    if (l.iPad)
-        for (const Point& hand : handPlaces)
-            drawn_.sprite(panel_, scene_.sheets->bossHands, set + "-1", hand);
+    holdPanel();
 }
 
-void GiftDialog::createPrize(const Look& look) {
-    halo_ = drawn_.picture(panel_, look.halo, look.place);
+/** Where it covers his hands he holds its edge. */
+void GiftDialog::holdPanel() {
+    const Boss& boss = *scene_.floor->boss;
+    const Point edge = drawn_.at(0, panelHeight / 2 + handDeep);
+    if (group->y - edge.y > boss.group->y + boss.handLeft.rest.y) return;
+    const std::string set = std::to_string(scene_.game.currentFactorySet[scene_.game.currentFactory]);
+    for (const Point& hand : handPlaces) drawn_.sprite(panel_, scene_.sheets->bossHands, set + "-1", hand);
+    boss.handLeft->visible = boss.handRight->visible = false;
+}
+
+void GiftDialog::createPrize() {
+    halo_ = drawn_.picture(panel_, look_.halo, look_.place);
     halo_->visible = false;
 
     Frames all(stage_.sheet(prizes));
@@ -125,33 +147,36 @@ void GiftDialog::createPrize(const Look& look) {
         ofEvent.name = own;
         all.add(ofEvent);
     }
-    prize_ = drawn_.sprite(panel_, all, "", look.place);
+    present_ = drawn_.sprite(panel_, Frames(stage_.sheet(look_.boxes)), "close", look_.place, look_.boxSize);
+    present_->visible = false;
+    const auto treasure = panel_->group();
+    drawn_.place(treasure, look_.place);
+    treasure->visible = false;
+    treasure_ = treasure;
+    prize_ = drawn_.sprite(treasure_, all, "");
     const std::string shared = PowerUpEffects::lookOf(gift_).prize;
     const bool drawn = all.find(own);  // an event's may still be on their way
     showPrize(!shared.empty() ? shared : drawn ? own : PowerUpEffects::pictureIn(1, gift_));
-    prize_->visible = false;
-
-    present_ = drawn_.sprite(panel_, Frames(stage_.sheet(look.boxes)), look.shut, look.place, look.boxSize);
-    present_->visible = false;
 }
 
 /** All are shown as large, also those that an event sends. */
 void GiftDialog::showPrize(const std::string& name) {
     prize_->show(name);
-    drawn_.size(prize_, prizeSize * prizeWidth / prize_->width());
+    drawn_.size(prize_, look_.prizeSize * prizeWidth / prize_->width());
     prize_.settle();
 }
 
 void GiftDialog::createBar() {
-    const PowerUpLook& look = PowerUpEffects::lookOf(gift_);
-    title_ = write(look.title, titlePlace);
-    icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, look.icon, iconPlace);
+    const PowerUpLook& gift = PowerUpEffects::lookOf(gift_);
+    const Point at = look_.terms;
+    title_ = write(gift.title, look_.title);
+    icon_ = drawn_.sprite(panel_, scene_.sheets->powerUpIcons, gift.icon, at);
     strength = letters(scene_, panel_, LetterSize::large);
     strength->anchorX = 0;
-    drawn_.place(strength, {iconPlace.x + strengthRight, iconPlace.y});
+    drawn_.place(strength, {at.x + strengthRight, at.y});
 
     bar_ = panel_->group();
-    drawn_.place(bar_, barPlace);
+    drawn_.place(bar_, {at.x + barAside.x, at.y + barAside.y});
     const Frames pieces(stage_.sheet(barSheet));
     const auto ground = drawn_.sprite(bar_, pieces, "background", {}, barSize);
     const auto fill = drawn_.sprite(bar_, pieces, "powerup", {}, barSize);
@@ -170,11 +195,11 @@ void GiftDialog::createBar() {
         part->visible = false;
 }
 
-void GiftDialog::createDoubler(const Look& look) {
+void GiftDialog::createDoubler() {
     doubler = std::make_unique<Doubler>(
         scene_, group,
-        DoublerOffer{.words = look.offer,
-                     .strip = look.strip,
+        DoublerOffer{.words = look_.offer,
+                     .strip = look_.strip,
                      .stars = 10,
                      .bothWays = true,
                      .videosLeft = [this] { return scene_.game.doublerAdsLeftToday > 0; },
@@ -182,7 +207,7 @@ void GiftDialog::createDoubler(const Look& look) {
                      .watch = [this] { watch(); },
                      .payPressed = [this] { busy_ = true; },
                      .pay = [this] { pay(); }});
-    doubler->group->y = look.offerDown * scene_.layout.scalerY;
+    doubler->group->y = look_.offerDown * scene_.layout.scalerY;
     doubler->group->visible = false;
 }
 
@@ -232,11 +257,51 @@ void GiftDialog::nameStart(const char* word) {
 
 // --- It opens ---
 
-void GiftDialog::openBox(const char* opened, double sinksAfter) {
+void GiftDialog::fetch(const Ref<Object>& flying) {
+    const Point from = panel_->fromScreen(flying->toScreen({}));
+    present_->place(from.x, from.y);
+    present_->scaleX = flying->scaleX;
+    present_->scaleY = flying->scaleY;
+    present_->rotation = flying->parent()->rotation;
+    present_->visible = true;
+    flying->visible = false;
+    const Rest& home = present_.rest;
+    tween(present_, {.x = home.x, .scaleX = home.scaleX, .scaleY = home.scaleY, .rotation = 0}, comes);
+    tween(present_, {.y = from.y - hop * scene_.layout.scalerY}, hops);
+    tween(present_, {.y = home.y}, lands);
+}
+
+void GiftDialog::openBox(double sinksAfter) {
     scene_.sounds->play(scene_.sounds->blingSound2);
-    present_->show(opened);
-    tween(present_, {.y = present_->y + boxSinks * scene_.layout.scalerY, .alpha = 0},
-          {.time = 150, .ease = Ease::inQuad, .delay = sinksAfter});
+    present_->show("open");
+    const auto front =
+        drawn_.sprite(panel_, Frames(stage_.sheet(look_.boxes)), "front", look_.place, look_.boxSize);
+    for (const Ref<Object>& half : {Ref<Object>(present_), Ref<Object>(front)})
+        tween(half, {.y = half->y + boxSinks * scene_.layout.scalerY, .alpha = 0},
+              {.time = 150, .ease = Ease::inQuad, .delay = sinksAfter});
+}
+
+void GiftDialog::raiseTreasure(const Pace& rises, const Pace& settles, Act done) {
+    const double opening = look_.place.y - look_.mouth * look_.boxSize;
+    const double half = look_.prizeSize * prizeWidth / 2;
+    const double down = scene_.layout.scalerY;
+    treasure_->visible = true;
+    treasure_->scale(seed);
+    treasure_->y = (opening + seed * half) * down;
+    treasure_.anim =
+        tween(treasure_, {.y = (opening - narrow * half) * down, .scaleX = narrow, .scaleY = narrow}, rises,
+              [this, settles, done = std::move(done)] {
+                  treasure_->toFront();
+                  treasure_.anim =
+                      tween(treasure_, {.y = treasure_.rest.y, .scaleX = 1, .scaleY = 1}, settles, done);
+              });
+}
+
+void GiftDialog::shine() {
+    halo_->visible = true;
+    halo_->alpha = 0;
+    tween(halo_, {.alpha = 1}, {.time = 500});
+    turnHalo();
 }
 
 void GiftDialog::turnHalo() {

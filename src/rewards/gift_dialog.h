@@ -30,6 +30,8 @@ class GiftDialog : public View {
 
     const Flyer box;
 
+    /** It flies on to its place on the panel. */
+    void fetch(const Ref<Object>& flying);
     /** Something that a bill or a video would bring. */
     bool offersMore() const;
     void videoWatched();
@@ -40,16 +42,16 @@ class GiftDialog : public View {
         const char* panel;
         const char* halo;
         const char* boxes;
-        const char* shut;  // the frame of the box
         double boxSize;
-        Point place;  // of box and prize on the panel
+        double mouth;  // how far its opening is above its middle
+        Point place;   // of box and prize on the panel
+        double prizeSize;
+        Point title;
+        Point terms;  // how strong it is; how long it lasts stands below
         const char* offer;
         bool strip;
         double offerDown;
     };
-
-    /** Where box and prize stand when there is something to tell beside them. */
-    static constexpr Point besideWords{-144, -155};
 
     /** `free`: a new player is shown how it works, and pays nothing. */
     GiftDialog(Scene& scene, Flyer caught, PowerUp gift, bool free, const Look& look);
@@ -63,8 +65,10 @@ class GiftDialog : public View {
 
     void showPrize(const std::string& name);
     void pulsePrize(bool grows);
-    void turnHalo();
-    void openBox(const char* opened, double sinksAfter);
+    void shine();
+    void openBox(double sinksAfter);
+    /** What is in the box grows out of it, and settles before it. */
+    void raiseTreasure(const Pace& rises, const Pace& settles, Act done);
     void showDoubler();
     void showStart();
     void nameStart(const char* word);
@@ -74,6 +78,7 @@ class GiftDialog : public View {
 
     Scene& scene_;
     const Placing drawn_{scene_};
+    const Look& look_;
     const PowerUp gift_;
     bool busy_ = false;    // an action is under way, or a video
     bool leaves_ = false;  // it ends as soon as the key is back
@@ -81,8 +86,9 @@ class GiftDialog : public View {
 
     Ref<Box> shade_;
     Ref<Group> panel_;
-    Prop<Sprite> present_;
     Ref<Picture> halo_;
+    Prop<Sprite> present_;
+    Prop<Group> treasure_;  // all that is in it
     Prop<Sprite> prize_;
     Label title_;
     Ref<Sprite> icon_;
@@ -90,12 +96,14 @@ class GiftDialog : public View {
 
   private:
     Label write(const char* key, Point place, LetterSize size = LetterSize::middle);
-    void createPanel(const Look& look);
-    void createPrize(const Look& look);
+    void createPanel();
+    void holdPanel();
+    void createPrize();
     void createBar();
-    void createDoubler(const Look& look);
+    void createDoubler();
     void createStart();
     void popPanel();
+    void turnHalo();
 
     void pulseStart();
     void showTerms();

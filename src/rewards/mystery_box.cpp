@@ -7,27 +7,24 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/status_bar.h"
+#include "text/special_font.h"
 
 namespace {
 
 // Places on the panel, counted from its middle
-constexpr Point boxPlace{0, -122};
-constexpr double titleX = 0;
-constexpr double picturedTitleX = -80;  // these words begin at their place
 constexpr Point closePlace{284, -331};
+constexpr double nameDown = 118;  // of what is told no more about
 
 constexpr int opens = 600;  // milliseconds after it was paid for
 constexpr int tells = 300;  // later, when the prize has left the box
 constexpr int boxStays = 150;
-constexpr double haloBesides = 0.6;  // once there is more to be told
-constexpr double prizeRises = 32;
-const Pace movesAside{.time = 350, .ease = Ease::inOutQuad};
 const Pace prizeLeaves{.time = 300, .ease = Ease::outQuad};
 const Pace prizeSettles{.time = 350, .ease = Ease::inQuad};
 
 constexpr int threeBillsOnceIn = 5;
 
-constexpr double billsApart = 54;
+constexpr double billSize = 1.4;
+constexpr double billsApart = 80;
 const Pace billFlies{.time = 800, .ease = Ease::outQuad};
 constexpr double billDelay = 150;
 constexpr double nextBill = 200;
@@ -37,9 +34,12 @@ constexpr double nextBill = 200;
 const GiftDialog::Look MysteryBox::look{.panel = "graphics2/brontell_mystery_box_bg_01.png",
                                         .halo = "graphics2/brontell_starball_04.png",
                                         .boxes = "graphics2/brontell_mystery_box_03.png",
-                                        .shut = "mystery-close",
                                         .boxSize = 1.4,
-                                        .place = boxPlace,
+                                        .mouth = 30,
+                                        .place = {0, -122},
+                                        .prizeSize = 1.45,
+                                        .title = {0, -286},
+                                        .terms = {-62, 52},
                                         .offer = "collect",
                                         .strip = false,
                                         .offerDown = 175};
@@ -47,8 +47,8 @@ const GiftDialog::Look MysteryBox::look{.panel = "graphics2/brontell_mystery_box
 MysteryBox::MysteryBox(Scene& scene, PowerUp gift, bool free)
     : GiftDialog(scene, Flyer::mysteryBox, gift, free, look) {
     createCross();
-    present_->visible = halo_->visible = true;
-    turnHalo();
+    present_->visible = true;
+    shine();
     showDoubler();
 }
 
@@ -73,7 +73,6 @@ void MysteryBox::createCross() {
 void MysteryBox::giveMore(bool) {
     draw();
     closeButton->visible = doubler->group->visible = halo_->visible = false;
-    if (inside_ == gift_) moveAside();
     triple();
     after(opens, [this] { reveal(); });
 }
@@ -88,38 +87,23 @@ void MysteryBox::draw() {
     game.billsOwed = 0;
 }
 
-/** There is more to be told about a gift. */
-void MysteryBox::moveAside() {
-    const Point place = drawn_.at(besideWords.x, besideWords.y);
-    tween(present_, {.x = place.x, .y = place.y}, movesAside);
-    prize_->place(place.x, place.y);
-    halo_->place(place.x, place.y);
-    drawn_.size(halo_, haloBesides);
-}
-
 void MysteryBox::reveal() {
-    openBox("mystery-open", boxStays);
-    inside_ == PowerUp::none ? showBills() : raisePrize();
+    openBox(boxStays);
+    if (inside_ == PowerUp::none)
+        showBills();
+    else if (inside_ != gift_)
+        showPrize(PowerUpEffects::lookOf(inside_).prize);
+    raiseTreasure(prizeLeaves, prizeSettles, [this] { pulsePrize(false); });
     after(tells, [this] { tell(); });
-}
-
-void MysteryBox::raisePrize() {
-    if (inside_ != gift_) showPrize(PowerUpEffects::lookOf(inside_).prize);
-    prize_->visible = true;
-    prize_->toFront();
-    const double y = prize_->y;
-    tween(prize_, {.y = y - prizeRises * scene_.layout.scalerY}, prizeLeaves, [this, y] {
-        tween(prize_, {.y = y}, prizeSettles);
-        pulsePrize(false);
-    });
 }
 
 void MysteryBox::showBills() {
     nameStart("collect");
+    prize_->visible = false;
     for (int i = 0; i < bills_; ++i) {
         const double down = (i - (bills_ - 1) / 2.0) * billsApart;
-        flyingBills_.push_back(drawn_.sprite(panel_, scene_.sheets->powerUpIcons, "bigbill",
-                                             {boxPlace.x, boxPlace.y + down}, 1.3));
+        flyingBills_.push_back(
+            drawn_.sprite(treasure_, scene_.sheets->powerUpIcons, "bigbill", {0, down}, billSize));
     }
 }
 
@@ -127,8 +111,11 @@ void MysteryBox::tell() {
     const bool gift = inside_ == gift_;
     const bool bills = inside_ == PowerUp::none;
     if (!gift && !bills) {
-        title_.set(scene_.texts[PowerUpEffects::lookOf(inside_).title]);
-        title_->x = (scene_.specialFont ? picturedTitleX : titleX) * scene_.layout.scaler;
+        const Phrase name = scene_.texts[PowerUpEffects::lookOf(inside_).title];
+        title_.set(name);
+        title_->y = nameDown * scene_.layout.scalerY;
+        // These words begin at their place where they are pictures.
+        if (scene_.specialFont) title_->x = -scene_.specialFont->width(name.picture) / 2;
     }
     halo_->visible = true;
     title_->visible = !bills;
@@ -144,8 +131,9 @@ void MysteryBox::take(const PowerUpTerms& terms) {
 
 void MysteryBox::collectBills() {
     startButton->visible = false;
+    treasure_.anim.cancel();
     tween(shade_, {.alpha = 0}, {.time = 950, .ease = Ease::inQuad});
-    const Point counter = panel_->fromScreen(scene_.statusBar->bill->toScreen({}));
+    const Point counter = treasure_->fromScreen(scene_.statusBar->bill->toScreen({}));
     for (int i = 0; i < bills_; ++i) {
         const bool last = i == bills_ - 1;
         Pace pace = billFlies;

@@ -20,9 +20,7 @@ class MysteryBox : public GiftDialog {
     void createCross();
     void giveMore(bool byVideo) override;
     void draw();
-    void moveAside();
     void reveal();
-    void raisePrize();
     void showBills();
     void tell();
     void take(const PowerUpTerms& terms) override;

@@ -215,6 +215,7 @@ void Rewards::openGift(Flyer box) {
         giftDialog = std::make_unique<MysteryBox>(scene_, flyingReward->gift, freeDoubleOffered_);
     else
         giftDialog = std::make_unique<GiftBox>(scene_, flyingReward->gift, freeDoubleOffered_);
+    if (flyingReward->group->visible) giftDialog->fetch(flyingReward->body());
     scene_.overlays.giftDialog = giftDialog->group;
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "floor/boss.h"
 #include "floor/floor_tap.h"
 #include "floor/harvest.h"
 #include "floor/work_item.h"
@@ -64,6 +65,18 @@ TEST_F(GiftDialogTest, StandsOnTheTabsWhateverBadgesTheyWear) {
         player.rewards().closeGiftDialog();
     }
     EXPECT_EQ(height[0], height[1]);
+}
+
+/** On a tablet he holds the panel, which covers his desk. */
+TEST(BossWithAGiftTest, HasTwoHands) {
+    RichPlayer player(1, "tablet");
+    const auto& hand = player.scene().floor->boss->handLeft;
+    for (const Flyer box : {Flyer::giftBox, Flyer::mysteryBox}) {
+        player.rewards().flyingReward->presentCaught(box);
+        EXPECT_FALSE(hand->visible);
+        player.rewards().closeGiftDialog();
+        EXPECT_TRUE(hand->visible);
+    }
 }
 
 TEST_F(GiftDialogTest, AQuickSecondTapIsPaidOnce) {

@@ -11,6 +11,8 @@
 #include "gym/gym.h"
 #include "gym/visit.h"
 #include "office/office.h"
+#include "rewards/gift_dialog.h"
+#include "rewards/rewards.h"
 #include "scene/tabs.h"
 #include "stage/touches.h"
 
@@ -117,6 +119,25 @@ TEST_P(ShapesTest, LeaveEveryKeyInReach) {
         ASSERT_EQ(faces.size(), least.size()) << room;
         for (std::size_t i = 0; i < faces.size(); ++i)
             EXPECT_GE(faces[i], enough * least[i]) << room << ", key " << i;
+    }
+}
+
+/** On a short phone its dialog covers the tabs. */
+TEST(GiftTest, StartsAboveTheSystemsBar) {
+    const struct {
+        int width, height;
+        device::Insets bars;
+    } phones[] = {{1080, 1920, {.top = 72, .bottom = 144}},
+                  {720, 1280, {.top = 50, .bottom = 96}},
+                  {1600, 2560, {.top = 48, .bottom = 96}}};
+    for (const auto& [width, height, bars] : phones) {
+        device::Profile phone = phoneOf(width, height);
+        phone.insets = bars;
+        const auto gift = std::ranges::find(screens, std::string("gift-box"), &Screen::name);
+        Visitor visitor(phone, gift->before);
+        gift->way(visitor);
+        const double key = visitor.scene().rewards->giftDialog->startButton->bounds().yMax;
+        EXPECT_LT(key, visitor.height() * (1 - bars.bottom / height)) << width;
     }
 }
 
