@@ -133,7 +133,7 @@ class Artist : public testing::Test {
     /** Runs the program and keeps what it says. */
     int run(const std::string& more = "") {
         const std::string command = "cd '" + folder.string() + "' && ARTIST_CACHE='" +
-                                    (folder / "cache").string() + "' " ARTIST " " + more + " 2>&1";
+                                    (folder / "cache").string() + "' '" ARTIST "' " + more + " 2>&1";
         said.clear();
         std::FILE* pipe = ::popen(command.c_str(), "r");
         char piece[512];
