@@ -20,9 +20,8 @@
 
 class Player {
   public:
-    explicit Player(const std::string& profile = "android") : phone_(*device::findProfile(profile)) {
-        start();
-    }
+    explicit Player(const std::string& profile = "android") : Player(*device::findProfile(profile)) {}
+    explicit Player(const device::Profile& phone) : phone_(phone) { start(); }
     /** With a server of events, by whose time the gym goes too. */
     static constexpr bool online = true;
     Player(const std::string& profile, bool isOnline) : phone_(*device::findProfile(profile)) {

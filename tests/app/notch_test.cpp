@@ -13,6 +13,15 @@
 
 namespace {
 
+/** A third as large as it is, for each look at its screen is a whole picture. */
+device::Profile smallPhone() {
+    auto phone = *device::findProfile("apple");
+    phone.pixelWidth /= 3;
+    phone.pixelHeight /= 3;
+    phone.insets = {.top = phone.insets.top / 3, .bottom = phone.insets.bottom / 3};
+    return phone;
+}
+
 class Notch : public testing::Test {
   protected:
     Notch() {
@@ -32,7 +41,7 @@ class Notch : public testing::Test {
         const int across = photo.width() / 2;
         const int top = static_cast<int>(player.scene().layout.topInset);
         const auto light = [&](int y) { return static_cast<double>(photo.at(across, y).r); };
-        return {light(top / 2), light(top + 8)};
+        return {light(top / 2), light(top + 3)};
     }
     /** In close steps: nothing flashes up between. */
     void film(const std::string& what, int steps) {
@@ -48,7 +57,7 @@ class Notch : public testing::Test {
         player.tap(player.scene().rewards->flyingReward->group);
     }
 
-    Player player{"apple"};
+    Player player{smallPhone()};
     Light lit{};
 };
 
