@@ -10,6 +10,7 @@
 #include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/half_hidden.h"
+#include "scene/placing.h"
 #include "scene/scene.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -36,7 +37,8 @@ constexpr double besideBoss = 85;  // between him and a board there is room for 
 constexpr double boardMiddle = 208;
 constexpr double boardEnd = 296;
 constexpr double boardUp = 76;
-constexpr double roomAbove = 50;
+constexpr double smallest = 0.65;  // above a board, where there is less room than elsewhere
+constexpr double overBoard = 5;    // so far above it, for some are a little higher
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
@@ -132,9 +134,9 @@ void Backdrop::createFloor() {
 }
 
 /** Where a decoration hangs: between status bar and skirting board, and beside the boards, so that all show
-   it whole. On a narrow screen the outer ones hang above the boards; where there is no room for that, they
-   hide behind them until these slide away. */
-Point Backdrop::hang(Point hook) const {
+   it whole. On a narrow screen the outer ones hang above the boards, as large as there is room; where there
+   is too little, they hide behind them until these slide away. */
+void Backdrop::hang(WallDecor& decor, Point hook) const {
     const Layout& l = scene_.layout;
     const auto& bar = scene_.statusBar->bg1;
     const double highest = bar->height() * bar->scaleY + nailAbove * l.scalerY;
@@ -150,11 +152,18 @@ Point Backdrop::hang(Point hook) const {
         aside = std::clamp(aside, boardEnd + halfDecoration, screenEnd);
     } else {
         const double hidden = l.bossLineY - l.topInset + (nailAbove - boardUp) * l.scalerY;
-        const bool above = hidden - highest >= roomAbove * l.scalerY;
+        const double room = (hidden - highest) / l.scalerY - overBoard;
+        const double size = room / (nailAbove + footBelow);
+        const bool above = size >= smallest;
         aside = above ? boardMiddle : boardEnd - halfDecoration;
         y = above ? highest : hidden;
+        if (above && size < 1) {
+            decor.size = size;
+            y -= (1 - size) * nailAbove * l.scalerY;
+        }
     }
-    return {middle + std::copysign(aside * l.scaler, hook.x - 0.5), y};
+    decor.x = middle + std::copysign(aside * l.scaler, hook.x - 0.5);
+    decor.y = y;
 }
 
 void Backdrop::setWallDecors() {
@@ -165,27 +174,28 @@ void Backdrop::setWallDecors() {
         const List<int> outside = shuffledNumbers();
         List<WallDecor> onWall;
         for (int i = 1; i <= decorationsOnWall; ++i) {
-            const Point place = hang(places[i - 1]);
-            onWall.add({.decorType = set + std::to_string(inside[i]),
-                        .outsideDecorType = set + std::to_string(outside[i]),
-                        .x = place.x,
-                        .y = place.y});
+            WallDecor decor{.decorType = set + std::to_string(inside[i]),
+                            .outsideDecorType = set + std::to_string(outside[i])};
+            hang(decor, places[i - 1]);
+            onWall.add(decor);
         }
         decors.add(onWall);
     }
 }
 
 void Backdrop::setupDecorations() {
-    const Layout& layout = scene_.layout;
     for (int i = 1; i <= decorationsOnWall; ++i) {
-        const WallDecor& decor = decors[scene_.game.currentFactory][i];
         decorations[i].remove();
-        const auto sprite = backgroundGroup->sprite(scene_.sheets->wallDecorations, decor.decorType);
-        sprite->scaleX = layout.scaler;
-        sprite->scaleY = layout.scalerY;
-        sprite->place(decor.x, decor.y + layout.topInset);
-        decorations[i] = sprite;
+        decorations[i] = backgroundGroup->sprite(scene_.sheets->wallDecorations);
+        put(decorations[i], decors[scene_.game.currentFactory][i]);
     }
+}
+
+void Backdrop::put(Prop<Sprite>& decoration, const WallDecor& decor) const {
+    decoration->show(decor.decorType);
+    decoration->place(decor.x, decor.y + scene_.layout.topInset);
+    Placing(scene_).size(decoration, decor.size);
+    decoration.settle();
 }
 
 /** What hangs outside, where people are hired, is seen whole. What the boss says and thinks covers the wall,
@@ -248,9 +258,6 @@ void Backdrop::changeTheme() {
     for (int i = 1; i <= decorationsOnWall; ++i) {
         if (!(decorations[i]->parent() == backgroundGroup))
             continue;  // they hang outside, where people are hired
-        const WallDecor& decor = decors[factory][i];
-        decorations[i]->show(decor.decorType);
-        decorations[i]->place(decor.x, decor.y + scene_.layout.topInset);
-        decorations[i].settle();
+        put(decorations[i], decors[factory][i]);
     }
 }

@@ -24,6 +24,7 @@ struct WallDecor {
     std::string outsideDecorType;  // another one, where people wait to be hired
     double x = 0;
     double y = 0;  // below the notch
+    double size = 1;
 };
 
 class Backdrop : public View {
@@ -60,7 +61,8 @@ class Backdrop : public View {
     void createLowestEdge();
     void createWall();
     void createFloor();
-    Point hang(Point hook) const;
+    void hang(WallDecor& decor, Point hook) const;
+    void put(Prop<Sprite>& decoration, const WallDecor& decor) const;
     Palette coloursOf(int factory) const;
 
     Scene& scene_;

@@ -21,6 +21,7 @@ namespace {
 constexpr double newBubble = 0.1;
 constexpr int bubbleTime = 200;
 constexpr double starSize = 1.4;
+constexpr double starEdge = 5;  // below it
 constexpr double fullTurn = 360;
 constexpr double levelGrows = 1.6;
 const Pace turning{.time = 1500, .ease = Ease::inOutQuad};
@@ -49,12 +50,17 @@ void BossTalk::showLevel(const Values&) {
     boss.handRight->rotation = acts(scene_.game, PowerUp::rage) ? 0 : pointingUp;
     spring(newBubble, bubbleTime);
 
-    auto& star = bubble_.image;
-    star->show("star3");
-    star->scaleX *= starSize;
-    star->scaleY *= starSize;
-    star->visible = true;
-    star.anim = tween(star, {.rotation = fullTurn}, turning);
+    const auto turn = [this](Prop<Sprite>& part, const char* name) {
+        part->show(name);
+        part->scaleX *= starSize;
+        part->scaleY *= starSize;
+        part->visible = true;
+        part.anim = tween(part, {.rotation = fullTurn}, turning);
+    };
+    auto& star = bubble_.image3;
+    turn(bubble_.image, "staredge");
+    turn(star, "star3");
+    bubble_.image->y += starEdge * scene_.layout.scalerY;
     auto& level = bubble_.speechText1;
     level->set(game.factory[game.currentFactory].factoryLevel);
     level->place(star->x, star->y);

@@ -16,6 +16,7 @@
 #include "game/orders.h"
 #include "game/standing.h"
 #include "scene/colours.h"
+#include "scene/placing.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
@@ -41,8 +42,9 @@ constexpr Point duckPlace{25, -30};
 constexpr Point coinsPlace{25, -6};
 constexpr Point wordsBelow{27, 36};
 constexpr double connectingSize = 0.75;
-constexpr Point tablePlace{66, 36};
-constexpr Point fillingPlace{-14, 20};
+constexpr double tableGrows = 1.15;
+constexpr Point tablePlace{25, 42};
+constexpr Point pilePlace{25, -29};  // stands on it
 constexpr Point numberAbove{27, -54};
 
 // Coins grow in the bubble; long numbers have less room for it.
@@ -181,8 +183,9 @@ void BossTalk::greetWorker(const Values& who) {
 
 void BossTalk::showTables(const std::string& written) {
     const Game& game = scene_.game;
-    item(bubble_.image, "tablefullanim", fillingPlace);
     item(bubble_.image2, std::to_string(game.factory[game.currentFactory].tableLevel), tablePlace);
+    item(bubble_.image, "tablefullanim", pilePlace);
+    for (const auto* part : {&bubble_.image2, &bubble_.image}) Placing(scene_).size(*part, tableGrows);
     number(written, numberAbove);
 }
 

@@ -247,6 +247,7 @@ void RecruitScreen::hangOutside() {
     for (std::size_t i = 1; i < hall.decorations.size(); ++i) {
         const auto& thing = hall.decorations[i];
         thing->show(hall.decors[game.currentFactory][static_cast<int>(i)].outsideDecorType);
+        Placing(scene_).size(thing);
         const Point hook = hooks[i - 1];
         const double edge = l.contentWidth / 2 - halfThing * l.scaler;
         thing->place(l.contentWidth / 2 + std::clamp(hook.x * l.scaler, -edge, edge),
