@@ -15,8 +15,8 @@ namespace {
 constexpr double dotGap = 26;
 
 // On a card
-constexpr Point facePlace{0, 3};
-constexpr Point experiencedFacePlace{0, -1};
+constexpr Point facePlace{0, -8};
+constexpr Point experiencedFacePlace{0, -12};
 constexpr Point experiencePlace{12, 45};
 constexpr double coinLeft = 18;  // of the number
 constexpr double coinSize = 0.5;

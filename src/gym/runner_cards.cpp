@@ -2,6 +2,7 @@
 
 #include "game/discoveries.h"
 #include "game/workout.h"
+#include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/label.h"
 #include "scene/placing.h"
@@ -19,6 +20,8 @@ constexpr double cardShare = 0.95;  // of its room: some have words below
 constexpr double faceSize = 0.92;
 constexpr double faceUp = 8;
 constexpr double runnerUp = 12;  // he stands on a belt
+constexpr double footSize = 0.9;
+constexpr Point footPlaces[] = {{-15, 26}, {14, 26}};
 constexpr double wordsDown = 52.5;
 constexpr double runnersWordsDown = 66;
 
@@ -89,6 +92,13 @@ void RunnerCards::dress(int workerType) {
                     : runner == Runner::free ? "normal"
                                              : "unknown");
     const Placing drawn(scene_);
+    card.feet.remove();
+    if (runs) {
+        card.feet = card.group->group();
+        card.group->insert(card.feet, 2);  // behind his chin
+        for (const Point place : footPlaces)
+            drawn.sprite(card.feet, scene_.sheets->feet, std::to_string(workerType), place, footSize);
+    }
     drawn.place(card.face.group, {0, -faceUp - (runs ? runnerUp : 0)});
     drawn.place(card.words, {0, runs ? runnersWordsDown : wordsDown});
 }

@@ -25,6 +25,7 @@ class RunnerCards : public View {
     struct Card {
         Ref<Group> group;
         Ref<Sprite> back;
+        Ref<Group> feet;  // on the belt
         Face face;
         Ref<Object> words;  // what he has trained so far
     };

@@ -26,7 +26,8 @@ constexpr Point meterPlace{88, 53};
 
 constexpr Point headPlace{8, -64};
 constexpr Point handPlaces[] = {{32, -4}, {-20, 0}};
-constexpr double footAside = 4;
+constexpr double standsApart = 14;  // his feet from the middle
+constexpr double runsApart = 4;
 constexpr double hip = -0.7;  // feet hang from there, in heights of their picture
 
 // Running
@@ -128,11 +129,11 @@ void Treadmill::createRunner() {
     for (const int side : {0, 1}) {
         const auto& foot = figure_.feet[static_cast<std::size_t>(side)];
         foot->anchorY = hip;
-        drawn.place(foot, {side == 0 ? footAside : -footAside, 0});
         auto& hand = figure_.hands[static_cast<std::size_t>(side)];
         drawn.place(hand, handPlaces[side]);
         hand.settle();
     }
+    setFeet(standsApart);
     drawn.place(figure_.face.group, headPlace);
     figure_.face.group.settle();
     body_ = Ref<Object>(figure_.body);
@@ -199,6 +200,7 @@ void Treadmill::run() {
     belt_->speed = 1 + speed();
     belt_->play();
     swingHands();
+    setFeet(runsApart);
     swingFeet();
     bob();
     face_.every(randomBetween(2000, 4000), [this] { mimic(); });
@@ -212,6 +214,11 @@ void Treadmill::swingHands() {
     const Point to = handSide_ < 0 ? nearHands : now.hands;
     figure_.hands[0].anim = tween(figure_.hands[0], {.x = to.x * unit}, pace);
     figure_.hands[1].anim = tween(figure_.hands[1], {.x = to.y * unit}, pace, [this] { swingHands(); });
+}
+
+void Treadmill::setFeet(double apart) {
+    figure_.feet[0]->place(apart * scene_.layout.scaler, 0);
+    figure_.feet[1]->place(-apart * scene_.layout.scaler, 0);
 }
 
 void Treadmill::swingFeet() {
@@ -243,6 +250,7 @@ void Treadmill::rest() {
     running_ = false;
     belt_->pause();
     for (const auto& foot : figure_.feet) foot->rotation = 0;
+    setFeet(standsApart);
     sway();
     nod();
     for (auto& hand : figure_.hands) hang(hand);

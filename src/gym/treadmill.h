@@ -49,6 +49,7 @@ class Treadmill : public View {
     void endDrink();
 
     void swingHands();
+    void setFeet(double apart);
     void swingFeet();
     void bob();
     void mimic();
