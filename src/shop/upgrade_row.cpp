@@ -15,8 +15,9 @@ constexpr double pictureShare = 0.94;  // of its tile
 constexpr double toolTurn = 28;        // degrees; tools are long, and lean
 constexpr double toolSize = 1.1;
 constexpr double signSize = 46;
-constexpr Point signFromCorner{-14, -12};
-constexpr double numberGap = 10;  // behind a word
+constexpr double largeSign = 67;                 // where it alone tells two rows apart
+constexpr Point signFromCorner{-0.304, -0.261};  // in its own size
+constexpr double numberGap = 10;                 // behind a word
 constexpr double lockSize = 0.8;
 constexpr double barUp = -24;  // of the title above the permanent ones
 constexpr double belowBar = 28;
@@ -166,9 +167,10 @@ void UpgradeRow::showSign(const std::string& name) {
     if (sign_ || name.empty()) return sign_->show(name);
     const bool finger = name == "finger";
     sign_ = group->sprite(finger ? scene_.sheets->finger : scene_.sheets->smallIcons, finger ? "anim" : name);
-    sign_->place(plan_.tile.x + plan_.tileWidth / 2 + signFromCorner.x,
-                 plan_.tile.y + plan_.tileHeight / 2 + signFromCorner.y);
-    sign_->scale(signSize / sign_->width());
+    const double size = value_ ? largeSign : signSize;
+    sign_->place(plan_.tile.x + plan_.tileWidth / 2 + signFromCorner.x * size,
+                 plan_.tile.y + plan_.tileHeight / 2 + signFromCorner.y * size);
+    sign_->scale(size / sign_->width());
 }
 
 double UpgradeRow::write(Label& label, const std::string& key, double height) const {
