@@ -224,7 +224,7 @@ TEST_F(BossTalkTest, tellsOfANewLevelInThreeSteps) {
     game.factory[1].factoryLevel = 12;
     he().about(Talk::levelUp);
     pass(1000);
-    EXPECT_EQ(bubble().image->name(), "star3");
+    EXPECT_EQ(bubble().image3->name(), "star3");
     EXPECT_EQ(bubble().speechText1->letters(), "12");
     scene.floor->bossAnim->bossHappy();
     he().bills(1);

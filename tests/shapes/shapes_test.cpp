@@ -1,12 +1,15 @@
 // Whatever the shape of a phone, and whatever bars its system draws: every key can be pressed, and on as much
-// of its face as on the phones that the game was built with.
+// of its face as on the phones that the game was built with. Nor does a board cut what hangs on the wall.
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
+#include "floor/backdrop.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "floor/order_board.h"
 #include "gallery/screens.h"
 #include "gym/gym.h"
 #include "gym/visit.h"
@@ -55,6 +58,21 @@ Faces facesOn(Visitor& visitor) {
     return faces;
 }
 
+/** What hangs on the wall is seen whole, or not at all. */
+void expectNothingCut(Visitor& visitor) {
+    constexpr double half = 0.28;  // of its frame is what it fills on each side of its middle
+    const Floor& floor = *visitor.scene().floor;
+    const stage::Bounds board = floor.orderBoard->texture->bounds();
+    for (const auto& thing : floor.backdrop->decorations) {
+        if (!thing || thing->alpha == 0) continue;
+        const stage::Bounds frame = thing->bounds();
+        const double gap = std::abs(frame.middle().x - board.middle().x) - board.width() / 2;
+        const bool beside = gap >= half * frame.width();
+        EXPECT_TRUE(beside || frame.middle().y + half * frame.height() <= board.yMin)
+            << thing->name() << " on " << visitor.width() << " x " << visitor.height();
+    }
+}
+
 std::map<std::string, Faces> goThroughRooms(const device::Profile& phone) {
     const auto known = [](const std::string& name) {
         return *std::ranges::find(screens, name, &Screen::name);
@@ -64,6 +82,7 @@ std::map<std::string, Faces> goThroughRooms(const device::Profile& phone) {
     std::map<std::string, Faces> rooms;
     known("floor-1").way(visitor);
     rooms["floor"] = facesOn(visitor);
+    expectNothingCut(visitor);
     for (const auto& [name, tab] : {std::pair{"workers", workersTab}, {"menu", menuTab}, {"shop", shopTab}}) {
         visitor.turnTo(tab);
         rooms[name] = facesOn(visitor);
