@@ -37,8 +37,8 @@ constexpr double besideBoss = 85;  // between him and a board there is room for 
 constexpr double boardMiddle = 208;
 constexpr double boardEnd = 296;
 constexpr double boardUp = 76;
-constexpr double smallest = 0.65;  // above a board, where there is less room than elsewhere
-constexpr double overBoard = 5;    // so far above it, for some are a little higher
+constexpr double smallest = 0.62;  // above a board, where there is less room than elsewhere
+constexpr double overBoard = 8;    // so far above it, for some are a little higher
 
 constexpr int iceSet = 6;         // the colours of a factory frozen in
 constexpr int bubbleWrapSet = 2;  // and of one that is wrapped, with floor and back exchanged
