@@ -23,8 +23,9 @@ const Pace prizeSettles{.time = 350, .ease = Ease::inQuad};
 
 constexpr int threeBillsOnceIn = 5;
 
-constexpr double billSize = 1.4;
-constexpr double billsApart = 80;
+constexpr double billsPlace = -64;  // with nothing to tell about them they have the panel for themselves
+constexpr double billSize = 1.6;
+constexpr double billsApart = 90;
 const Pace billFlies{.time = 800, .ease = Ease::outQuad};
 constexpr double billDelay = 150;
 constexpr double nextBill = 200;
@@ -100,6 +101,7 @@ void MysteryBox::reveal() {
 void MysteryBox::showBills() {
     nameStart("collect");
     prize_->visible = false;
+    treasure_.rest.y = halo_->y = billsPlace * scene_.layout.scalerY;
     for (int i = 0; i < bills_; ++i) {
         const double down = (i - (bills_ - 1) / 2.0) * billsApart;
         flyingBills_.push_back(
