@@ -21,7 +21,6 @@
 #include "scene/report.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/tabs.h"
 #include "store/store.h"
 
 namespace {
@@ -149,7 +148,6 @@ void StartUp::startPlay() {
 
 /** Everything stands in its place; now it begins to move, still behind the title picture. */
 void StartUp::firstFrame(int untilSlogan) {
-    scene_.tabs->updateMenuButton();
     scene_.floor->workLoop->startFactoryWork();
     wayBack_.catchUp();
     if (newRound_) announceTrophy(scene_);

@@ -22,7 +22,6 @@
 #include "rewards/rewards.h"
 #include "scene/network_time.h"
 #include "scene/scene.h"
-#include "scene/tabs.h"
 #include "store/store.h"
 
 namespace {
@@ -111,8 +110,6 @@ void WayBack::catchUp() {
 /** Whatever moved when he left has come to rest. */
 void WayBack::tidyUp() {
     scene_.floor->swipe->slideBackToZero();
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
     if (!scene_.overlays.giftDialog->visible) scene_.menu->checkEula(false);
 }
 

@@ -210,7 +210,7 @@ void EventGuide::remove(bool keepNews) {
     giveUp_.cancel();
     leaves_.cancel();
     enableTouch_.cancel();
-    returnTab();
+    tab_.reset();
     hand_.reset();
     group_.remove();
     group_ = {};
@@ -240,7 +240,6 @@ void EventGuide::pointAtTab() {
     if (scene_.game.selectedTab == menuTab) return pointAtButton();
     const Ref<Object>& tab = scene_.tabs->tabs[menuTab];
     tab_.emplace(tab, scene_.layers.dialogs);
-    scene_.tabs->menuNotification->hide();
     hand_->pointAt({tab->x, tab->y - handAboveTab / 2 * scene_.layout.scalerY}, pointsDown);
     after(static_cast<int>(slides.time), [this] {
         if (!hand_) return;
@@ -261,12 +260,6 @@ void EventGuide::pointAtButton() {
 
 void EventGuide::tabChanged(int tab) {
     if (!shown() || tab != menuTab) return;
-    returnTab();
-    hand_ ? pointAtButton() : arranged();
-}
-
-void EventGuide::returnTab() {
-    if (!tab_) return;
     tab_.reset();
-    scene_.tabs->updateMenuButton();  // with its badge
+    hand_ ? pointAtButton() : arranged();
 }

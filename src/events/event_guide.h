@@ -56,7 +56,6 @@ class EventGuide : public View {
     void tapped();
     void pointAtTab();
     void pointAtButton();
-    void returnTab();
     void tabChanged(int tab);
     void openStore();
     bool canEnter() const;

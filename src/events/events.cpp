@@ -167,7 +167,6 @@ void Events::standStill() {
             worker.wakeUp();
             worker.eventCompletedStance();
         }
-    scene_.tabs->updatePurchaseNotifications();  // nothing is for sale any more
     scene_.sounds->play(scene_.sounds->blingSound2);
     showEventDialog();
 }

@@ -34,16 +34,11 @@ const Pace flight{.time = 200, .ease = Ease::inQuad};
 
 BonusJob::BonusJob(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.countdownEnded, [this](Countdown kind) {
-        if (kind == Countdown::bonusJob) setupNewBonusJob();
+        if (kind == Countdown::bonusJob) offerBonusJob(scene_.game);
     });
     scene.counters[Countdown::bonusJob] =
         std::make_unique<TimeCounter>(scene, scene.layers.pages, Countdown::bonusJob);
     scene.counter(Countdown::bonusJob).hide();
-}
-
-void BonusJob::setupNewBonusJob() {
-    offerBonusJob(scene_.game);
-    scene_.tabs->updateMenuButton();
 }
 
 void BonusJob::startBonusJob(bool now) {
@@ -66,7 +61,6 @@ void BonusJob::startBonusJob(bool now) {
     scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->workLoop->refreshFloor();
     scene_.sounds->play(scene_.sounds->blingSound2);
-    scene_.tabs->updateMenuButton();
     scene_.saver->saveGame();
 }
 

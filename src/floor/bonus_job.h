@@ -14,7 +14,6 @@ class BonusJob : public View {
 
     stage::Signal<> completed;
 
-    void setupNewBonusJob();
     /** `now`: from the poster; else a running job goes on in its factory. It can't begin while the factory's
         floor is covered. */
     void startBonusJob(bool now = false);

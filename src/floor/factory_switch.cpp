@@ -71,7 +71,6 @@ void FactorySwitch::enterFactory(int factory, bool noAutoclickAnim) {
     scene_.floor->bossAnim->talk->end();
     scene_.floor->bossAnim->animateBoss();
     resumeAutoClick(noAutoclickAnim);
-    scene_.tabs->updatePurchaseNotifications();
     scene_.floor->employeeBoard->updateEmployeeBoard();
     scene_.floor->tabSwitch->arrangeDesk();
     updateBossSleep();

@@ -24,7 +24,6 @@
 #include "game/work.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/tabs.h"
 
 namespace {
 
@@ -168,7 +167,6 @@ void Harvest::pay(HarvestType type, const Crop& crop, double total) {
     game.achievementProgress[Task::harvests] += crop.products;
     earn(game, silent ? Income::silentHarvest : Income::harvest, total);
     for (const int task : {Task::harvests, Task::earnings}) scene_.taskGrew(task);
-    scene_.tabs->updateRoundCompleteNotification();
     if (total == 0) return lock(restAfterNothing);
 
     lock(restAfterHarvest);

@@ -98,7 +98,6 @@ bool PowerUps::endPowerUp(PowerUp type) {
     effects_->stop();
     restAfter(type, here.powerUpFree);
     showPowerUpBar();
-    scene_.tabs->updatePurchaseNotifications();
     scene_.floor->reminders->updateTimeCounters();
     return true;
 }

@@ -74,8 +74,6 @@ void WorkLoop::dressScene() {
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.floor->factorySwitch->updateFactoryMultiplier();
     scene_.floor->orderBoard->updateOrderBoard();
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
 }
 
 void WorkLoop::resumeFactoryWork() {

@@ -157,11 +157,6 @@ void Management::showPayable() {
     recruitScreen->showPayable();
 }
 
-void Management::bought() {
-    scene_.tabs->updatePurchaseNotifications();
-    refresh();
-}
-
 /** The boss thinks aloud of the tables, unless something floats where his thoughts would be. */
 void Management::talk() {
     const auto works = [](const auto& worker) { return worker && employed(worker->slot()); };
@@ -182,7 +177,7 @@ void Management::recruited(int slot) {
         worker.updateAnimation();
         worker.work();
     }
-    bought();
+    refresh();
     if (shown()) talk();
     if (slot == 0) return;
     cards[slot]->dropIn();

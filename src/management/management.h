@@ -42,8 +42,6 @@ class Management : public View {
     void show();
     /** Shows everything as it stands in the state now. */
     void refresh();
-    /** Coins were spent here: the counts, the badges and the prices change. */
-    void bought();
     /** The line of those who want a job is out of sight. Whoever was hired for the slot sits at his table
        from now on, and his card drops in; 0 for nobody. */
     void recruited(int slot);

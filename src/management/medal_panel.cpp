@@ -267,7 +267,7 @@ void MedalPanel::award(int slot) {
 void MedalPanel::land(int slot) {
     closeDialog();
     scene_.sounds->play(scene_.sounds->levelUpSound);
-    scene_.management->bought();
+    scene_.management->refresh();
     scene_.floor->bossAnim->talk->workerUpgraded(slot);
     WorkerCard& card = *scene_.management->cards[slot];
     card.popBonus();
@@ -298,7 +298,7 @@ void MedalPanel::upgradeRobots() {
         return scene_.management->refresh();
     }
     const List<int> better = upgradeAllRobots(scene_.game);
-    scene_.management->bought();
+    scene_.management->refresh();
     scene_.floor->bossAnim->bossHappy();
     for (const int slot : better) {
         WorkerCard& card = *scene_.management->cards[slot];

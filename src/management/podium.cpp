@@ -195,7 +195,7 @@ void Podium::upgrade() {
         worker.workbench->show(std::to_string(level));
         if (employed(worker.slot())) worker.resumeWork();  // who waited has room again
     }
-    scene_.management->bought();
+    scene_.management->refresh();
     if (!scene_.management->medalPanel->shown())
         scene_.floor->bossAnim->talk->tablesUpgraded(tableCapacity[level] - tableCapacity[level - 1]);
 }

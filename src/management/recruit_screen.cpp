@@ -231,8 +231,6 @@ void RecruitScreen::open(int slot) {
     seatBoss();
     rain_ = std::make_unique<Drizzle>(scene_, hireButton->bounds().yMin);
     lit_.emplace_back(scene_.statusBar->group, scene_.layers.hiring);
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
     window_.after(windowOpens, [this] { openWindow(); });
 }
 
@@ -351,7 +349,6 @@ void RecruitScreen::close() {
     scene_.tabs->group->visible = true;
     held_.reset();
     scene_.management->podium->show(true);
-    scene_.tabs->updateMenuButton();
     scene_.management->recruited(hired ? slot_ : 0);
 }
 

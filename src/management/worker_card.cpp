@@ -427,7 +427,7 @@ void WorkerCard::take(NextStep::Kind kind) {
     if (!takeNextStep(scene_.game, slot)) return;
     if (kind == NextStep::level) scene_.management->playTraining(level);
     if (kind == NextStep::robot) return becomeRobot();
-    scene_.management->bought();
+    scene_.management->refresh();
     kind == NextStep::level ? trained() : improved();
 }
 
@@ -454,9 +454,9 @@ void WorkerCard::becomeRobot() {
         arrival_.reset();
         land();
         scene_.sounds->play(scene_.sounds->levelUpSound);
-        scene_.management->bought();
+        scene_.management->refresh();
     });
-    scene_.management->bought();
+    scene_.management->refresh();
     scene_.floor->bossAnim->talk->workerUpgraded(slot);
     scene_.management->progressed();
     scene_.taskGrew(Task::robots);

@@ -150,7 +150,6 @@ void Menu::closeScreens() {
     if (!draw) return;
     scene_.sounds->startBackgroundMusic();
     draw.reset();
-    scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
 }
 
 void Menu::openSettings() {
@@ -182,8 +181,6 @@ void Menu::openDraw() {
 void Menu::closeDraw() {
     closeScreens();
     show();
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
 }
 
 void Menu::finishDraw() {

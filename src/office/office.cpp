@@ -51,7 +51,6 @@ void Office::open() {
     listen(screen->trophyWanted, [this] { askToBeginAnew(); });
     listen(screen->ceremonyOver, [this] { close(); });
     scene_.game.bankNotificationPending = false;
-    scene_.tabs->updateMenuButton();
 }
 
 void Office::openTasks() {
@@ -71,7 +70,6 @@ void Office::leaveTasks() {
 
 void Office::checkAchievements() {
     countPeopleMet(scene_.game);
-    scene_.tabs->updateMenuButton();
 }
 
 void Office::askToBeginAnew() {
@@ -89,7 +87,6 @@ void Office::close() {
     tasks.reset();
     resetDialog.reset();
     screen.reset();
-    scene_.tabs->updatePurchaseNotifications();  // they stood still meanwhile
     if (!scene_.game.trophyBought) return closed();
     newRoundDue();
 }

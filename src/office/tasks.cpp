@@ -4,7 +4,6 @@
 #include "game/saver.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/tabs.h"
 
 namespace {
 
@@ -36,10 +35,6 @@ Tasks::Tasks(Scene& scene)
     listen(screen.crossPressed, [this] {
         if (!actionStarted_) closeWanted();
     });
-}
-
-Tasks::~Tasks() {
-    scene_.tabs->updateMenuButton();
 }
 
 void Tasks::createDusk() {
@@ -84,6 +79,5 @@ void Tasks::released(TaskRow& row) {
     row.celebrate([this] {
         actionStarted_ = collecting_ = false;
         underway_.land();
-        scene_.tabs->updateMenuButton();
     });
 }

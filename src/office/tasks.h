@@ -13,7 +13,6 @@
 class Tasks : public View {
   public:
     explicit Tasks(Scene& scene);
-    ~Tasks() override;
 
     TitleScreen screen;
     ScrollList list;

@@ -136,7 +136,6 @@ bool Rewards::closeEarnings() {
     earnings.reset();
     confettiRain->removeImmediately();
     scene_.game.levelingUp = false;
-    scene_.tabs->updatePurchaseNotifications();
     scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
     scene_.floor->incidents->refresh();
     if (fromMenu) {

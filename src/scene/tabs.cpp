@@ -112,7 +112,7 @@ Tabs::Tabs(Scene& scene) : View(scene.stage), group(scene.layers.tabs->group()),
     after(listenDelay, [this] {
         for (int tab = floorTab; tab <= menuTab; ++tab) listenToTab(tab);
     });
-    listen(scene.purseChanged, [this] {
+    listen(stage_.acted, [this] {
         updateMenuButton();
         updatePurchaseNotifications();
     });
@@ -199,14 +199,11 @@ void Tabs::setupFactoryIconSprites() {
     factoryIcon_ = floor->sprite(scene_.sheets->upgradeIcons, factorySign(scene_.game));
 }
 
-void Tabs::updateRoundCompleteNotification() {
-    if (menuBadge(scene_.game)) menuNotification->show("notification2");
-}
-
 void Tabs::updateMenuButton() {
     menuNotification->hide();
     if (inGym(scene_.game) || scene_.overlays.recruitScreen->visible) return;
-    updateRoundCompleteNotification();
+    const bool pointedAt = tabs[menuTab]->parent() != group;  // then it stands in the light without its badge
+    if (!pointedAt && menuBadge(scene_.game)) menuNotification->show("notification2");
 
     const bool selected = scene_.game.selectedTab == menuTab;
     const bool gift = dailyDrawDue(scene_.game);

@@ -57,9 +57,6 @@ class Tabs : public View {
     void show(int tab);
     /** The tab and its badge dip as if they had been pressed. */
     void dip(int tab);
-    void updateRoundCompleteNotification();
-    void updateMenuButton();
-    void updatePurchaseNotifications();
     /** After pictures of factories were added. */
     void setupFactoryIconSprites();
 
@@ -67,6 +64,8 @@ class Tabs : public View {
     void createTabs();
     void createBadges();
     void listenToTab(int tab);
+    void updateMenuButton();
+    void updatePurchaseNotifications();
     void blinkGift();
 
     Scene& scene_;

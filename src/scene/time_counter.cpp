@@ -6,7 +6,6 @@
 #include "game/saver.h"
 #include "scene/label.h"
 #include "scene/scene.h"
-#include "scene/tabs.h"
 
 namespace {
 
@@ -148,7 +147,5 @@ void TimeCounter::expire() {
         group->toFront();
     else
         hide();
-    scene_.tabs->updateMenuButton();
-    scene_.tabs->updatePurchaseNotifications();
     scene_.countdownEnded(kind_);
 }

@@ -205,7 +205,6 @@ void Shop::deliver(Upgrade upgrade, const ShopRow& before) {
 /** The player's money and what it bought are saved together. */
 void Shop::keep() {
     scene_.floor->factorySwitch->changeFactoryTextures();
-    scene_.tabs->updatePurchaseNotifications();
     refresh();
     scene_.saver->saveGame();
 }

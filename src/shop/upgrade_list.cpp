@@ -66,7 +66,6 @@ bool UpgradeList::closed() const {
 
 bool UpgradeList::tapped(Upgrade upgrade) {
     if (closed()) return false;
-    scene_.tabs->updatePurchaseNotifications();
     const ShopRow row = shopRow(scene_.game, upgrade, scene_.now());
     tapped_[static_cast<std::size_t>(upgrade)] = row;
     if (row.key == ShopRow::Key::arrow) {

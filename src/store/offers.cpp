@@ -37,7 +37,6 @@ constexpr double deskSize = 0.7;
 
 Offers::Offers(Scene& scene, CashDesk& desk) : View(scene.stage), scene_(scene), desk_(desk) {
     listen(desk.prices.arrived, [this] {
-        scene_.tabs->updatePurchaseNotifications();  // from now on it is announced
         if (scene_.game.amazonBuild) return;
         scene_.game.iapData.currentOfferType != noOffer ? showOfferDialog() : checkOfferAvailability();
     });
@@ -53,7 +52,6 @@ void Offers::checkOfferAvailability() {
     const Seconds before = game.iapData.lastOfferTime;
     checkOffers(game, scene_.now());
     if (game.iapData.lastOfferTime != before) scene_.saver->saveGame();  // else it would begin anew tomorrow
-    scene_.tabs->updatePurchaseNotifications();
     if (offerRuns(game, scene_.now())) putCountdownOnDesk();
     if (game.iapData.currentOfferType != noOffer && game.productCallbackReceived)
         show_.after(showDelay, [this] { showOfferDialog(); });

@@ -642,7 +642,6 @@ TEST_F(EventsTest, EndsOverAPhotographAndLeadsFromItsRewardToTheMenu) {
     events().closeEventDialog();
     factory().factoryLevel = 21;
     game().medalAvailable = true;
-    player.scene().tabs->updatePurchaseNotifications();
     player.scene().cloud->takePhoto();
     player.wait(1000);
     ASSERT_TRUE(over().shareDialog->visible);

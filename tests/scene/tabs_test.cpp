@@ -38,13 +38,13 @@ TEST_F(TabsTest, restWhileTheGameIsBusy) {
 TEST_F(TabsTest, menuBlinksWhileAGiftWaits) {
     EXPECT_EQ(menuFace(), "menuoff");
     game.factory[1].factoryLevel = 5;
-    tabs().updateMenuButton();
+    pass(10);
     EXPECT_EQ(menuFace(), "giftoff");
     int lit = 0;
     for (int i = 0; i < 30; ++i, pass(100)) lit += menuFace() == "giftblink";
     EXPECT_EQ(lit, 6);  // three times 200 ms within the first 3 seconds
     game.selectedTab = 4;
-    tabs().updateMenuButton();
+    pass(10);
     EXPECT_EQ(menuFace(), "gifton");
     pass(3000);
     EXPECT_EQ(menuFace(), "gifton");
@@ -63,13 +63,13 @@ TEST_F(TabsTest, badgeThatPoppedCanBeToldToRest) {
 
 TEST_F(TabsTest, badgeBeckonsUntilSomebodyIsHired) {
     game.money = 1e12;
-    tabs().updatePurchaseNotifications();
+    pass(10);
     const auto& badge = tabs().shopNotification->sprite;
     EXPECT_TRUE(badge->visible);
     pass(4250);
     EXPECT_GT(badge->scaleX, badge.rest.scaleX);
     game.money = 0;
-    tabs().updatePurchaseNotifications();
+    pass(10);
     EXPECT_FALSE(badge->visible);
     EXPECT_EQ(badge->scaleX, badge.rest.scaleX);
 }

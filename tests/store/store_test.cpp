@@ -222,6 +222,7 @@ TEST_F(StoreRoomTest, AnOfferIsAnnouncedAsSoonAsItsPriceIsKnown) {
     *player->game().startTime -= 17 * 3600;
     const auto badge = [this] { return player->scene().tabs->shopNotification2->sprite->name(); };
     player->scene().store->offers->checkOfferAvailability();
+    player->wait(100);
     EXPECT_EQ(badge(), "bundleoffer");
     player->close();
     player->start();
