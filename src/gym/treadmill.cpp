@@ -38,14 +38,7 @@ constexpr double headBobs = 2;
 constexpr Point nearHands{16, 4};  // how far in they swing
 
 // Resting
-constexpr double swayTime = 2400;
-constexpr double swayWay = 0.5;
 constexpr double nodTime = 1500;
-constexpr double hangTime = 1000;
-constexpr double hangTurns = 1.5;
-constexpr const char* looks[] = {"eyesstraight",  "eyesstraight", "eyesstraight", "eyesstraight",
-                                 "eyesstraight",  "eyesdown",     "eyesup",       "eyesright",
-                                 "eyesdownright", "eyesupright",  "eyesdownleft"};
 constexpr const char* runningLooks[] = {"eyesstraight", "eyesstraight", "eyesstraight", "eyesright",
                                         "eyesdownright"};
 
@@ -82,7 +75,7 @@ Treadmill::Stride Treadmill::stride() const {
 }
 
 Treadmill::Treadmill(Scene& scene, int place)
-    : View(scene.stage), group(scene.layers.gym->group()), scene_(scene), place_(place) {
+    : Resting(scene), group(scene.layers.gym->group()), place_(place) {
     const Layout& l = scene.layout;
     const auto column = static_cast<std::size_t>((place - 1) % columns + 1);
     const auto row = static_cast<std::size_t>((place - 1) / columns + 1);
@@ -188,9 +181,7 @@ void Treadmill::stop() {
     eyes_.cancel();
     feet_.cancel();
     for (const auto& foot : figure_.feet) stage_.tweens.cancel(foot);
-    for (Tween* part :
-         {&body_.anim, &figure_.face.group.anim, &figure_.hands[0].anim, &figure_.hands[1].anim})
-        part->cancel();
+    hold();
 }
 
 void Treadmill::run() {
@@ -253,19 +244,10 @@ void Treadmill::rest() {
     setFeet(standsApart);
     sway();
     nod();
-    for (auto& hand : figure_.hands) hang(hand);
+    for (auto& hand : figure_.hands) swing(hand);
     lookAbout();
-    const auto smile = [this] {
-        figure_.face.mouth(randomBetween(1, 5) == 1 ? "mouthstraight" : "mouthsmile");
-    };
     smile();
-    face_.every(randomBetween(2000, 4000), smile);
-}
-
-void Treadmill::sway() {
-    const double way = (body_->x > body_.rest.x ? -swayWay : swayWay) * scene_.layout.scaler;
-    body_.anim = tween(body_, {.x = body_.rest.x + way, .y = body_.rest.y},
-                       {.time = swayTime, .ease = Ease::inOutQuad}, [this] { sway(); });
+    face_.every(randomBetween(2000, 4000), [this] { smile(); });
 }
 
 void Treadmill::nod() {
@@ -275,17 +257,8 @@ void Treadmill::nod() {
                       {.time = nodTime, .ease = Ease::inOutQuad}, [this] { nod(); });
 }
 
-void Treadmill::hang(Prop<Sprite>& hand) {
-    const double unit = scene_.layout.scalerY;
-    const bool low = hand->y > hand.rest.y - hangTurns * unit;
-    const double way = low ? -0.5 - randomBetween(0, 3) : 0.5;
-    hand.anim = tween(hand, {.x = hand.rest.x, .y = hand.rest.y + way * unit},
-                      {.time = hangTime + randomBetween(0, 500), .ease = Ease::inOutQuad},
-                      [this, &hand] { hang(hand); });
-}
-
 void Treadmill::lookAbout() {
-    figure_.face.gaze(looks[randomBetween(0, static_cast<int>(std::size(looks)) - 1)]);
+    glance();
     eyes_.after(randomBetween(2000, 4000), [this] { lookAbout(); });
 }
 

@@ -4,12 +4,10 @@
 
 #include <memory>
 
-#include "floor/figure.h"
+#include "floor/idle_figure.h"
 #include "gym/speed_meter.h"
 
-struct Scene;
-
-class Treadmill : public View {
+class Treadmill : public Resting {
   public:
     /** Places count from 1, row by row, as the tables of a factory do. */
     Treadmill(Scene& scene, int place);
@@ -54,12 +52,9 @@ class Treadmill : public View {
     void bob();
     void mimic();
 
-    void sway();
     void nod();
-    void hang(Prop<Sprite>& hand);
     void lookAbout();
 
-    Scene& scene_;
     const int place_;
     int runner_ = 0;
     bool running_ = false;
@@ -71,8 +66,6 @@ class Treadmill : public View {
     std::unique_ptr<SpeedMeter> meter_;
 
     Ref<Group> person_;
-    Figure figure_;
-    Prop<Object> body_;
     Ref<Group> sip_;  // a can, and the hand that holds it
     Ref<Sprite> sipHand_;
 
