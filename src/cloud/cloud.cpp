@@ -11,6 +11,7 @@
 #include "game/mishaps.h"
 #include "game/publisher.h"
 #include "game/record.h"
+#include "game/reminder_notes.h"
 #include "game/saver.h"
 #include "scene/read_ahead.h"
 #include "scene/report.h"
@@ -18,10 +19,6 @@
 #include "scene/sounds.h"
 
 namespace {
-
-// What the player said about reminders. This app must ask for itself.
-constexpr int remindersNotAsked = 0;
-constexpr int remindersAllowed = 1;
 
 constexpr const char* message = "Brontell!";  // with a photo
 constexpr int speakerDelay = 300;             // milliseconds that a phone needs to have its speaker back
@@ -179,7 +176,8 @@ void Cloud::hearLegacyApp(const std::string& url) {
 void Cloud::takeLegacyGame(const std::string& record) {
     Game game = scene_.game;
     if (!readRecord(game, record, scene_.now())) return;
-    if (game.notificationPermitState == remindersAllowed) game.notificationPermitState = remindersNotAsked;
+    int& reminders = game.notificationPermitState;
+    if (reminders == Reminding::allowed) reminders = Reminding::notAsked;  // this app must ask for itself
     scene_.gameReplaced(game, [](Scene& scene) { scene.cloud->welcomeLegacyGame(); });
 }
 

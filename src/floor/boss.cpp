@@ -172,9 +172,7 @@ void Boss::createThingsOnDesk() {
     };
     camera = onDesk->sprite(scene_.sheets->powerUpIcons, "camera");
     place(camera);
-    const int offer = scene_.game.iapData.currentOfferType;
-    const bool bundle = offer == 2 || offer == 3;
-    iapOfferItem = onDesk->sprite(scene_.sheets->upgradeIcons, bundle ? "offerstar2" : "offerstar");
+    iapOfferItem = onDesk->sprite(scene_.sheets->upgradeIcons, "offerstar");
     place(iapOfferItem);
 
     onTouch(camera, [this](const Touch& touch) {

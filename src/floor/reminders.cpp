@@ -7,20 +7,14 @@
 #include "scene/scene.h"
 #include "scene/time_counter.h"
 
-namespace {
-
-enum Permit { notAsked, allowed, refused };
-
-}  // namespace
-
 Reminders::Reminders(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void Reminders::enableNotification() {
     const Game& game = scene_.game;
-    if (game.notificationPermitState == notAsked || (game.isApple && game.suspending)) return;
+    if (game.notificationPermitState == Reminding::notAsked || (game.isApple && game.suspending)) return;
     device::Reminders& phone = scene_.device.reminders;
     phone.cancelAll();
-    if (game.notificationPermitState == refused) return;
+    if (game.notificationPermitState == Reminding::refused) return;
     for (const auto& [in, text] : notesFor(game, scene_.now()))
         phone.schedule({.seconds = static_cast<std::int64_t>(in),
                         .text = scene_.texts[text].letters,

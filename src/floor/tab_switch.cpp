@@ -16,6 +16,7 @@
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/game.h"
+#include "game/offers.h"
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
@@ -141,7 +142,7 @@ void TabSwitch::arrangeDesk() {
     const bool offer =
         game.selectedTab == shopTab && game.productCallbackReceived && !toy && game.specialOfferEndTime > now;
     const int type = game.iapData.currentOfferType;
-    const std::string star = type == 2 || type == 3 ? "offerstar2" : "offerstar";
+    const std::string star = type == toolsOffer || type == clickerOffer ? "offerstar2" : "offerstar";
     boss.iapOfferItem->show(offer ? star + "anim" : star);
     if (offer) boss.iapOfferItem->play();
     boss.iapOfferItem->visible = offer;

@@ -1,7 +1,5 @@
 #include "game/achievements.h"
 
-#include <algorithm>
-
 #include "game/owned.h"
 #include "game/publisher.h"
 #include "game/standing.h"
@@ -43,14 +41,9 @@ constexpr Milestone milestones[numberOfAchievements] = {
     {Count::products, 440},
 };
 
-bool fullyStaffed(const Factory& factory) {
-    return std::ranges::none_of(factory.workerStats,
-                                [](const WorkerStats& slot) { return slot.workerType == 0; });
-}
-
 int fullFactories(const Game& game) {
     int full = 0;
-    for (int i = 1; i <= factoriesOpen(game); ++i) full += fullyStaffed(game.factory[i]) ? 1 : 0;
+    for (int i = 1; i <= factoriesOpen(game); ++i) full += fullyStaffed(game.factory[i]);
     return full;
 }
 

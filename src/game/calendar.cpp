@@ -35,6 +35,9 @@ int midnightsBetween(Seconds then, Seconds now) {
     const auto date = [](Seconds time) { return std::floor((time + secondsAheadOfUtc(time)) / day); };
     return static_cast<int>(std::clamp<double>(date(now) - date(then), -INT_MAX, INT_MAX));
 }
+double hoursPlayed(const Game& game, Seconds now) {
+    return std::round((now - game.startTime.value_or(now)) / 3600);
+}
 std::string dateText(Seconds now) {
     return print("%m/%d/%y", now);
 }

@@ -11,6 +11,8 @@ Day dayOfMonth(Seconds now);
 int dayOfYear(Seconds now);
 /** How many midnights the player has slept through; fewer than none when the clock was set back. */
 int midnightsBetween(Seconds then, Seconds now);
+/** Since the player began; whole hours. */
+double hoursPlayed(const Game& game, Seconds now);
 /** "12/20/25" and "19:55:02" on every phone, for saved games go from one to another. */
 std::string dateText(Seconds now);
 std::string timeText(Seconds now);

@@ -4,7 +4,6 @@
 
 #include "game/calendar.h"
 #include "game/economy.h"
-#include "game/numbers.h"
 
 namespace {
 
@@ -12,8 +11,7 @@ constexpr double firstDays = 48;  // hours
 constexpr Seconds aDay = 86400;
 
 int flyingBills(const Game& game, Seconds now) {
-    double hours = game.startTime ? roundHalfUp((now - *game.startTime) / 3600) : 0;
-    return hours > 0 && hours < firstDays ? flyingBillsInTheFirstDays : flyingBillsAvailablePerDay;
+    return inTheFirstDays(game, now) ? flyingBillsInTheFirstDays : flyingBillsAvailablePerDay;
 }
 
 /** Else it would be today again in a month. */
@@ -44,6 +42,11 @@ void refill(Game& game, const Day& today, Seconds now) {
 }
 
 }  // namespace
+
+bool inTheFirstDays(const Game& game, Seconds now) {
+    const double hours = hoursPlayed(game, now);
+    return hours > 0 && hours < firstDays;
+}
 
 void beginDay(Game& game, Seconds lastSeen, Seconds now) {
     const Day today = dayOfMonth(now);

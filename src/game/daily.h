@@ -6,6 +6,8 @@
 #include "game/game.h"
 
 constexpr int flyingBillsInTheFirstDays = 4;
+/** They begin with the first hour. */
+bool inTheFirstDays(const Game& game, Seconds now);
 
 /** Refills what was used on another day. Asked when a game is read, and whenever the player comes back. */
 void beginDay(Game& game, Seconds lastSeen, Seconds now);

@@ -25,10 +25,8 @@ struct Odds {
     double billsBelow;
     int bills, bags, of;
 };
-constexpr Odds inTheFirstDays{10, 3, 4, 20};
+constexpr Odds beginnersOdds{10, 3, 4, 20};
 constexpr Odds odds[] = {{10, 2, 4, 16}, {20, 1, 5, 16}, {INFINITY, 1, 3, 20}};
-constexpr double firstDays = 48;  // hours
-
 constexpr int giftsOnly = 5;  // the first levels of every twenty are quickly done without cash
 
 // A cash bag holds so many percent of the way to the next level; less where twenty levels come to their end
@@ -44,8 +42,7 @@ bool productBoxPossible(const Game& game, Seconds now) {
 }
 
 const Odds& oddsFor(const Game& game, Seconds now) {
-    const double hours = game.startTime ? roundHalfUp((now - *game.startTime) / 3600) : 0;
-    if (game.bills < inTheFirstDays.billsBelow && hours >= 1 && hours < firstDays) return inTheFirstDays;
+    if (game.bills < beginnersOdds.billsBelow && inTheFirstDays(game, now)) return beginnersOdds;
     return *std::ranges::find_if(odds, [&game](const Odds& row) { return game.bills < row.billsBelow; });
 }
 

@@ -5,6 +5,7 @@
 #include "game/blockers.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/owned.h"
 #include "game/standing.h"
 
 namespace {
@@ -16,11 +17,6 @@ constexpr int none = 0;
 
 bool runs(const Game& game, int kind) {
     return game.incidents[kind].activeFactory != 0;
-}
-
-bool staffed(const Game& game, int factory) {
-    const auto& tables = game.factory[factory].workerStats;
-    return std::ranges::all_of(tables, [](const WorkerStats& slot) { return slot.workerType != 0; });
 }
 
 /** Every second one is a resignation, where there may be some. */
@@ -44,7 +40,7 @@ int kindThatCan(const Game& game) {
 }
 
 bool canHappenIn(const Game& game, int kind, int factory) {
-    if (!staffed(game, factory)) return false;
+    if (!fullyStaffed(game.factory[factory])) return false;
     for (const int blocker : {Kind::bubbleWrap, Kind::iceBlock})
         if (game.incidents[blocker].activeFactory == factory) return false;
     return kind == Kind::resignation || factory != game.bonusJobFactory;
@@ -66,7 +62,8 @@ void drawMishap(Game& game, Seconds now) {
         }
     }
     for (const Kind kind : {Kind::bubbleWrap, Kind::iceBlock})
-        if (runs(game, kind) && !staffed(game, game.incidents[kind].activeFactory)) endIncident(game, kind);
+        if (runs(game, kind) && !fullyStaffed(game.factory[game.incidents[kind].activeFactory]))
+            endIncident(game, kind);
 }
 
 int resignationDue(const Game& game) {
@@ -90,7 +87,7 @@ void resign(Game& game) {
     const int factory = resignation.activeFactory;
     const int table = randomBetween(1, tablesPerFactory);
     WorkerStats& slot = game.factory[factory].workerStats[table];
-    if (!staffed(game, factory) || slot.robotType != 0 || slot.isEOTD)
+    if (!fullyStaffed(game.factory[factory]) || slot.robotType != 0 || slot.isEOTD)
         return endIncident(game, Kind::resignation);
     resignation.incidentStatus = List<int>::of(tablesPerFactory);
     resignation.incidentStatus[table] = slot.workerType;

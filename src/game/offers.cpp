@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/calendar.h"
 #include "game/economy.h"
 #include "game/goods.h"
 #include "game/numbers.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr Seconds interval = 169200;   // from one offer's beginning to the next
 constexpr Seconds cheapInterval = 40;  // for who gets cheap ones
-constexpr Seconds hour = 3600;
 constexpr double cheapAfter = 240;     // hours since the player began
 constexpr Seconds firstAfter = 57600;  // since the player began
 constexpr Seconds pauseAfterPurchase = 21600;
@@ -39,8 +39,7 @@ void start(int type, Game& game, Seconds now) {
 
 /** True for who has come far without ever buying bills. */
 bool cheapOffers(const Game& game, Seconds now) {
-    const double hours = std::round((now - game.startTime.value_or(now)) / hour);
-    return game.iapData.iapBillsPurchased == 0 && hours > cheapAfter &&
+    return game.iapData.iapBillsPurchased == 0 && hoursPlayed(game, now) > cheapAfter &&
            (trophiesWon(game) > 0 || factoriesOpen(game) > 1);
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/economy.h"
 #include "game/game.h"
+#include "game/standing.h"
 
 namespace {
 
@@ -43,4 +44,8 @@ int clonesOwned(const Game& game) {
     for (const Factory& factory : game.factory)
         for (const WorkerStats& slot : factory.workerStats) clones += slot.cloneId > 0;
     return clones;
+}
+
+bool fullyStaffed(const Factory& factory) {
+    return std::ranges::all_of(factory.workerStats, employed);
 }

@@ -6,6 +6,11 @@
 
 #include "game/game.h"
 
+/** What game.notificationPermitState says. */
+struct Reminding {
+    enum Kind { notAsked, allowed, refused };
+};
+
 /** What the phone will say, and when: seconds from now, and the text's key. */
 struct Note {
     Seconds in = 0;

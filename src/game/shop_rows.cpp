@@ -397,11 +397,8 @@ ShopRow shopRow(const Game& game, Upgrade upgrade, Seconds now) {
 }
 
 int staffedFactories(const Game& game) {
-    const auto staffed = [&](int factory) {
-        return std::ranges::all_of(game.factory[factory].workerStats, employed);
-    };
-    int count = staffed(eventFactoryNumber);
-    for (int i = 1; i <= factoriesOpen(game); ++i) count += staffed(i);
+    int count = fullyStaffed(game.factory[eventFactoryNumber]);
+    for (int i = 1; i <= factoriesOpen(game); ++i) count += fullyStaffed(game.factory[i]);
     return count;
 }
 

@@ -101,11 +101,8 @@ void openNextFactory(Game& game) {
 int resignOverClones(Game& game, int table) {
     const int here = game.currentFactory;
     Incident& incident = game.incidents[Incident::resignation];
-    const auto full = [](const Factory& factory) {
-        return std::ranges::all_of(factory.workerStats, employed);
-    };
     int factories = 0;
-    for (int i = 1; i <= factoriesOpen(game); ++i) factories += full(game.factory[i]);
+    for (int i = 1; i <= factoriesOpen(game); ++i) factories += fullyStaffed(game.factory[i]);
     if (factories < factoriesPerRound || here == eventFactoryNumber || coveredBy(game, here) != 0 ||
         incident.activeFactory != 0)
         return 0;

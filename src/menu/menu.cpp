@@ -14,6 +14,7 @@
 #include "floor/work_loop.h"
 #include "game/game.h"
 #include "game/presets.h"
+#include "game/reminder_notes.h"
 #include "game/saver.h"
 #include "game/standing.h"
 #include "menu/event_button.h"
@@ -36,8 +37,6 @@ namespace {
 constexpr int termsDue = 50;  // harvests, after which they can't wait any longer
 
 constexpr int musicDelay = 100;  // after the draw
-
-enum Permit { notAsked, allowed, refused };
 
 // Until the reminders are set, once they are allowed: the phone needs its time to learn of it
 constexpr int fromSettings = 2000;
@@ -157,7 +156,7 @@ void Menu::openSettings() {
     listen(settings->closeWanted, [this] { closeSettings(); });
     listen(settings->cloudWanted, [this] { cloudWanted(); });
     listen(settings->reminderSwitched, [this] {
-        const bool on = scene_.game.notificationPermitState != allowed;
+        const bool on = scene_.game.notificationPermitState != Reminding::allowed;
         switchReminders(on, scene_.game.isApple ? fromSettingsApple : fromSettings);
     });
     if (settings->testersMenu)
@@ -193,7 +192,7 @@ void Menu::finishDraw() {
         scene_.sounds->play(scene_.sounds->levelUpSound);
     });
     const Game& game = scene_.game;
-    if (game.notificationPermitState == notAsked)
+    if (game.notificationPermitState == Reminding::notAsked)
         askAboutReminders();
     else if (scene_.gameAds && game.iapData.iapBillsPurchased == 0 && !game.interstitialAdsDisabled)
         scene_.gameAds->showInterstitialAd();
@@ -215,7 +214,7 @@ void Menu::askAboutReminders() {
 /** Off is off at once; on is true only as long as the phone doesn't refuse. */
 void Menu::switchReminders(bool on, int delay) {
     Game& game = scene_.game;
-    game.notificationPermitState = on ? allowed : refused;
+    game.notificationPermitState = on ? Reminding::allowed : Reminding::refused;
     scene_.saver->saveGame();
     if (settings) settings->showReminders();
     reminderRefresh_.cancel();
@@ -229,7 +228,7 @@ void Menu::switchReminders(bool on, int delay) {
 }
 
 void Menu::refuseReminders() {
-    if (scene_.game.notificationPermitState == allowed) switchReminders(false, 0);
+    if (scene_.game.notificationPermitState == Reminding::allowed) switchReminders(false, 0);
 }
 
 void Menu::putAway() {

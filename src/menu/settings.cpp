@@ -6,6 +6,7 @@
 #include "device/device.h"
 #include "game/game.h"
 #include "game/publisher.h"
+#include "game/reminder_notes.h"
 #include "game/standing.h"
 #include "menu/duck.h"
 #include "menu/rate_dialog.h"
@@ -16,8 +17,6 @@
 #include "scene/sounds.h"
 
 namespace {
-
-enum Permit { allowed = 1 };
 
 constexpr int ratedFromLevel = 10;  // of the first factory; with a trophy always
 
@@ -178,7 +177,7 @@ void Settings::createSwitches() {
 }
 
 void Settings::showReminders() {
-    const bool on = scene_.game.notificationPermitState == allowed;
+    const bool on = scene_.game.notificationPermitState == Reminding::allowed;
     notificationButton->show(on ? "exclamationon" : "exclamationoff");
 }
 
