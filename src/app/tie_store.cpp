@@ -8,24 +8,12 @@
 #include "store/cash_desk.h"
 #include "store/store.h"
 
-namespace {
-
-EmployeeBoard::Video videoFor(const GameAds& ads) {
-    if (ads.videoAdAvailable) return EmployeeBoard::Video::ready;
-    return ads.networkConnection == false ? EmployeeBoard::Video::none : EmployeeBoard::Video::loading;
-}
-
-}  // namespace
-
 void Ties::tieStore() {
     EmployeeBoard& board = *scene_.floor->employeeBoard;
-    const auto tellBoard = [this, &board] { board.video = videoFor(*scene_.gameAds); };
-    listen(scene_.gameAds->availabilityChanged, [this, tellBoard] {
-        tellBoard();
+    listen(scene_.gameAds->availabilityChanged, [this] {
         if (const auto connected = scene_.gameAds->networkConnection)
             scene_.networkTime->networkIs(*connected);
     });
-    tellBoard();
     listen(board.videoWanted, [this, &board] {
         scene_.gameAds->showVideoAd({.videoAdType = "eotd",
                                      .reward = [&board] { board.rewardVideoAd(); },

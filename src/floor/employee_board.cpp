@@ -233,10 +233,7 @@ bool EmployeeBoard::sells() const {
 
 void EmployeeBoard::payBill() {
     if (!sells()) return;
-    if (scene_.game.bills < 1) {
-        scene_.sounds->click();
-        return scene_.statusBar->billShopWanted();
-    }
+    if (scene_.game.bills < 1) return scene_.statusBar->billShopWanted();
     --scene_.game.bills;
     scene_.sounds->play(scene_.sounds->blingSound);
     grant(scene_.game.currentFactory);

@@ -24,9 +24,6 @@ class EmployeeBoard : public View {
     Prop<Group> group;
     std::unique_ptr<TimeCounter> timeCounter;  // seen in the dialog
 
-    /** Is there a video to watch for more time? Who shows videos tells; until then bills must do. */
-    enum class Video { none, loading, ready };
-    Video video = Video::none;
     stage::Signal<> videoWanted;
     /** A video is being watched for the dialog: its buttons wait. */
     bool uiButtonTouched = false;

@@ -7,9 +7,9 @@
 #include "floor/worker.h"
 #include "game/employee_of_the_day.h"
 #include "game/game.h"
-#include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
+#include "scene/doubler.h"
 #include "scene/scene.h"
 #include "scene/shade.h"
 #include "scene/sounds.h"
@@ -55,20 +55,8 @@ constexpr double outlineDim = 0.4;
 const Pace pulses{.time = 400, .ease = Ease::inQuad};
 
 constexpr double textDown = 94;
-constexpr double buttonDown = 188;
-constexpr double buttonAside = 116;
-constexpr double billRight = 24;
-constexpr double priceLeft = 24;
+constexpr double keysDown = 164;
 constexpr double pressTime = 150;
-constexpr Point loadingPlace{-62, -36};
-constexpr double loadingSize = 0.5;
-
-// The video's button
-constexpr int blinkTime = 300;
-constexpr int brightOnce = 8;    // in so many blinks
-constexpr int patience = 25000;  // milliseconds for a video to load
-constexpr double spinAngle = 3600;
-constexpr double spinTime = 15000;
 
 /** How a language says that there's more time to have: "+8:00:00" follows on the line. Elsewhere it stands
     below. */
@@ -153,43 +141,21 @@ void EmployeeDialog::createOffer() {
 
 void EmployeeDialog::createButtons() {
     EmployeeBoard& board = *scene_.floor->employeeBoard;
-    const Catalogue& sheets = *scene_.sheets;
-    const auto free = [this, &board] {
-        return !scene_.overlays.popUpBillShop->visible && !board.uiButtonTouched;
-    };
-
-    const auto close = drawn_.sprite(group_, sheets.upgradeIcons, "closebutton", closePlace);
+    const auto close = drawn_.sprite(group_, scene_.sheets->upgradeIcons, "closebutton", closePlace);
     button(close, {.time = pressTime, .ease = Ease::outQuad, .sound = scene_.sounds->click},
            [&board] { board.closeDialog(); });
 
-    billButton_ = offer_->group();
-    billButton_->y = buttonDown * scene_.layout.scalerY;
-    const auto green = drawn_.sprite(billButton_, sheets.bigButtons, "greenoff", {});
-    drawn_.sprite(billButton_, sheets.smallIcons, "bill", {billRight, 0});
-    const auto price = letters(scene_, billButton_, LetterSize::middle, "1");
-    price->x = -priceLeft * scene_.layout.scaler;
-    button(billButton_,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .ready = free,
-            .down = [green] { green->show("greenon"); },
-            .up = [green] { green->show("greenoff"); }},
-           [&board] { board.payBill(); });
-
-    adButton_ = offer_->group();
-    adButton_->place(-buttonAside * scene_.layout.scaler, billButton_->y);
-    ad_ = drawn_.sprite(adButton_, sheets.bigButtons, "off", {});
-    loading_ = drawn_.sprite(adButton_, sheets.upgradeIcons, "loadindicator", loadingPlace, loadingSize);
-    button(adButton_,
-           {.time = pressTime,
-            .ease = Ease::outQuad,
-            .ready = [free, &board] { return free() && board.video == EmployeeBoard::Video::ready; },
-            .down = [this] { ad_->show("pressed"); },
-            .up = [this] { ad_->show("bright"); },
-            .sound = scene_.sounds->click},
-           [&board] { board.watchVideo(); });
-    giveUp_.after(patience, [] {});
-    spin();
+    doubler = std::make_unique<Doubler>(
+        scene_, offer_,
+        DoublerOffer{
+            .words = "",
+            .strip = false,
+            .videosLeft = [this] { return !eotdFull(scene_.game, scene_.now()); },
+            .ready = [this,
+                      &board] { return !scene_.overlays.popUpBillShop->visible && !board.uiButtonTouched; },
+            .watch = [&board] { board.watchVideo(); },
+            .pay = [&board] { board.payBill(); }});
+    doubler->group->y = keysDown * scene_.layout.scalerY;
 }
 
 void EmployeeDialog::updateView() {
@@ -199,7 +165,6 @@ void EmployeeDialog::updateView() {
     large_->visible = offer_->visible = !full;
     small_->visible = full;
     writeOffer(running);
-    blink();
 
     pulse_.cancel();
     outline_->alpha = running ? outlineDim : 0;
@@ -245,21 +210,4 @@ void EmployeeDialog::lightFloor() {
 void EmployeeDialog::pulse() {
     const double next = outline_->alpha < 0.5 ? 1 : outlineDim;
     pulse_ = tween(outline_, {.alpha = next}, pulses, [this] { pulse(); });
-}
-
-/** The video's button twinkles while there is a video; without anybody who shows some, it isn't there. */
-void EmployeeDialog::blink() {
-    using Video = EmployeeBoard::Video;
-    const Video video = scene_.floor->employeeBoard->video;
-    adButton_->visible = video != Video::none;
-    billButton_->x = video == Video::none ? 0 : buttonAside * scene_.layout.scaler;
-    loading_->visible = video == Video::loading && giveUp_.running();
-    const char* light = randomBetween(1, brightOnce) == 1 ? "bright" : "dim";
-    if (ad_->name() != "pressed") ad_->show(video == Video::ready ? light : "off");
-    blink_.after(blinkTime, [this] { blink(); });
-}
-
-void EmployeeDialog::spin() {
-    loading_->rotation = 0;
-    tween(loading_, {.rotation = spinAngle}, {.time = spinTime}, [this] { spin(); });
 }

@@ -3,12 +3,15 @@
 #pragma once
 
 #include <list>
+#include <memory>
 #include <optional>
 
 #include "floor/portrait.h"
 #include "scene/label.h"
 #include "scene/lift.h"
 #include "scene/placing.h"
+
+class Doubler;
 
 class EmployeeDialog : public View {
   public:
@@ -20,6 +23,8 @@ class EmployeeDialog : public View {
     /** The one at this table; 0: nobody */
     void showEmployee(int slot);
 
+    std::unique_ptr<Doubler> doubler;
+
   private:
     void createGround();
     void createBoard();
@@ -28,8 +33,6 @@ class EmployeeDialog : public View {
     void createButtons();
     void lightFloor();
     void writeOffer(bool running);
-    void blink();
-    void spin();
     void pulse();
 
     Scene& scene_;
@@ -50,10 +53,4 @@ class EmployeeDialog : public View {
     Ref<Group> offer_;  // all that small dialogs lack
     Label text_;
     Ref<Text> time_;
-    Ref<Group> billButton_;
-    Ref<Group> adButton_;
-    Ref<Sprite> ad_;  // "off", "dim", "bright", "pressed"
-    Ref<Sprite> loading_;
-    stage::Timer blink_{stage_.schedule};
-    stage::Timer giveUp_{stage_.schedule};  // on a video that doesn't come
 };

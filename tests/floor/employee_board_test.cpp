@@ -23,7 +23,7 @@ class EmployeeBoardTest : public StaffedFloorTest {
     }
     void tapBill() {
         const Layout& l = scene.layout;
-        tapAt(l.contentWidth / 2, 0.55 * l.contentHeight + 200 * l.scalerY);
+        tapAt(l.contentWidth / 2 + 116 * l.scaler, 0.55 * l.contentHeight + 200 * l.scalerY);
     }
     void choose(int slot) {
         tapAt(worker(slot).group->x, worker(slot).group->y);
@@ -215,7 +215,6 @@ TEST_F(EmployeeBoardTest, withoutBillsTheShopOpens) {
 TEST_F(EmployeeBoardTest, aVideoPaysEvenAfterTheDialogHasClosed) {
     int asked = 0;
     const auto videos = board().videoWanted.listen([&] { ++asked; });
-    board().video = EmployeeBoard::Video::ready;
     tapBoard();
     board().watchVideo();
     EXPECT_EQ(asked, 1);

@@ -245,7 +245,6 @@ TEST_F(VideoAdsTest, AVideoBuysTimeForTheEmployeeOfTheDay) {
     Player player;
     player.wait(videoWaits);
     EmployeeBoard& board = *player.scene().floor->employeeBoard;
-    EXPECT_EQ(board.video, EmployeeBoard::Video::ready);
     board.showDialog();
     board.watchVideo();
     player.wait(settled);
