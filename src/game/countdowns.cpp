@@ -99,7 +99,8 @@ std::optional<Seconds> eventTimeLeft(Game& game, Seconds now) {
 
 std::optional<Seconds> gymTimeLeft(const Game& game, Seconds now) {
     const GymData& gym = game.gymData;
-    if (gym.state != "active" || gym.gymStartTime == 0 || gym.gymEndTime <= 0 || !game.networkTimeOffset)
+    if (gym.state != GymState::active || gym.gymStartTime == 0 || gym.gymEndTime <= 0 ||
+        !game.networkTimeOffset)
         return {};
     return gym.gymEndTime - now - *game.networkTimeOffset;
 }
@@ -207,8 +208,8 @@ void endPeriod(Game& game, Countdown kind) {
             eotdTimeIsUp(game);
             return;
         case Countdown::gym:
-            if (game.gymData.state != "active") return;
-            game.gymData.state = "completed";
+            if (game.gymData.state != GymState::active) return;
+            game.gymData.state = GymState::completed;
             game.gymData.firstTime = false;
             return;
         case Countdown::bonusJob:

@@ -13,7 +13,7 @@ constexpr std::array<int, mostDrinks + 1> refillBills{3, 2, 2, 1, 1, 0};  // by 
 void drink(Game& game, int drinks, Seconds now) {
     GymData& gym = game.gymData;
     gym.numberOfDrinksActive = drinks;
-    if (gym.state == "idle") startTraining(game, now);
+    if (gym.state == GymState::idle) startTraining(game, now);
     runAtFullSpeed(game);
 }
 
@@ -26,7 +26,7 @@ DrinkRefill drinkRefill(const Game& game) {
 
 bool waitsForRunners(const Game& game) {
     const GymData& gym = game.gymData;
-    if (gym.state != "idle") return false;
+    if (gym.state != GymState::idle) return false;
     for (int slot = 1; slot <= tablesPerFactory; ++slot)
         if (gym.treadmillLevel[slot] > 0 && gym.selectedWorkerType[slot] == 0) return true;
     return false;
@@ -42,7 +42,7 @@ void haveDrink(Game& game, Seconds now) {
 
 bool buyDrinks(Game& game, Seconds now) {
     const GymData& gym = game.gymData;
-    if (gym.numberOfDrinksActive >= mostDrinks || gym.state == "completed" || waitsForRunners(game))
+    if (gym.numberOfDrinksActive >= mostDrinks || gym.state == GymState::completed || waitsForRunners(game))
         return false;
     const double price = drinkRefill(game).bills;
     if (!pay(game, {price, Currency::bills})) return false;

@@ -188,8 +188,14 @@ struct EventData {
     bool operator==(const EventData&) const = default;
 };
 
+enum class GymState {
+    idle,
+    active,
+    completed  // the award waits
+};
+
 struct GymData {
-    std::string state = "idle";  // "idle", "active", "completed"
+    GymState state = GymState::idle;
     Seconds gymStartTime = 0;
     Seconds gymEndTime = 0;  // network time
     Seconds gymDefaultDuration = 86400;

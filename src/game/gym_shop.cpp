@@ -62,7 +62,7 @@ void deliver(Game& game, GymWare ware) {
         gym.infiniteEnergyDrinkOwned = true;
         gym.numberOfDrinksActive = mostDrinks;
     }
-    if (gym.infiniteEnergyDrinkOwned && gym.state == "active") runAtFullSpeed(game);
+    if (gym.infiniteEnergyDrinkOwned && gym.state == GymState::active) runAtFullSpeed(game);
 }
 
 }  // namespace

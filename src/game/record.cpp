@@ -46,6 +46,8 @@ constexpr std::size_t longestText = 1000;
 constexpr double mostProgress = 1e6;   // far more than any product takes
 constexpr double mostBills = 9999999;  // far more than anybody has, and the status bar can show them
 
+constexpr std::string_view gymStates[] = {"idle", "active", "completed"};
+
 // --- one value, either way ---
 
 json toJson(bool value) {
@@ -62,6 +64,9 @@ json toJson(double value) {
     if (std::abs(value) < exact && std::floor(value) == value) return static_cast<std::int64_t>(value);
     constexpr double most = std::numeric_limits<double>::max();
     return std::clamp(value, -most, most);
+}
+json toJson(GymState value) {
+    return gymStates[static_cast<std::size_t>(value)];
 }
 template <class T>
 json toJson(const std::optional<T>& value) {
@@ -92,6 +97,14 @@ bool take(const json& from, int& value, Range range) {
     double number = 0;
     if (!take(from, number, range)) return false;
     value = static_cast<int>(number);
+    return true;
+}
+bool take(const json& from, GymState& value, Range = {}) {
+    std::string word;
+    take(from, word);
+    const auto* found = std::ranges::find(gymStates, word);
+    if (found == std::end(gymStates)) return false;
+    value = static_cast<GymState>(found - gymStates);
     return true;
 }
 template <class T>

@@ -120,8 +120,6 @@ void repairEventAndGym(Game& game) {
     EventData& event = game.eventData;
     if (event.lastCollectedEventId == event.localEventId) event.localEventId = 0;
     event.eventState = EventState::unknown;  // until the server has told the time
-    const List<std::string> states{"idle", "active", "completed"};
-    if (!states.find(game.gymData.state)) game.gymData.state = "idle";
     int& middle = game.gymData.treadmillLevel[5];
     if (middle == 0) middle = GymData().treadmillLevel[5];  // was always there, and has the speed of all
 }

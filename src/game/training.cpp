@@ -27,7 +27,7 @@ int topGymSpeed(const Game& game) {
 
 bool treadmillsAnswer(const Game& game) {
     const GymData& gym = game.gymData;
-    return gym.state != "completed" &&
+    return gym.state != GymState::completed &&
            std::ranges::any_of(gym.selectedWorkerType, [](int type) { return type != 0; });
 }
 
@@ -41,7 +41,7 @@ Tapped tapTreadmills(Game& game, Tapping& tapping, Seconds now) {
         ++speed;
         tapping.power = 1 - weakerBy * speed;
         std::ranges::fill(gym.currentTreadmillSpeed, speed);
-        if (gym.state == "idle") startTraining(game, now);
+        if (gym.state == GymState::idle) startTraining(game, now);
     }
     if (speed > tapping.reached) {
         tapping.charge = 0;
@@ -61,7 +61,7 @@ void loseCharge(const Game& game, Tapping& tapping) {
 }
 
 void startTraining(Game& game, Seconds now) {
-    game.gymData.state = "active";
+    game.gymData.state = GymState::active;
     game.gymData.gymStartTime = now;
     startPeriod(game, Countdown::gym, now);
 }
@@ -69,7 +69,7 @@ void startTraining(Game& game, Seconds now) {
 std::vector<Bonus> collectTraining(Game& game) {
     GymData& gym = game.gymData;
     std::vector<Bonus> paid;
-    if (gym.state != "completed") return paid;
+    if (gym.state != GymState::completed) return paid;
     const double earned = percentPerSpeed * gymSpeed(game) + percentPerDrink * gym.numberOfDrinksActive;
     for (int treadmill = 1; treadmill <= tablesPerFactory; ++treadmill) {
         int& runner = gym.selectedWorkerType[treadmill];
@@ -81,7 +81,7 @@ std::vector<Bonus> collectTraining(Game& game) {
         if (best) runner = 0;
         paid.push_back({treadmill, static_cast<int>(more), best});
     }
-    gym.state = "idle";
+    gym.state = GymState::idle;
     std::ranges::fill(gym.currentTreadmillSpeed, 0);
     gym.numberOfDrinksActive = gym.infiniteEnergyDrinkOwned ? mostDrinks : 0;
     return paid;

@@ -29,7 +29,7 @@ DrinkMachine::DrinkMachine(Scene& scene)
            {.time = 150,
             .ease = Ease::outQuad,
             .pressed = pressed,
-            .guard = [this] { return !dialog && scene_.game.gymData.state != "completed"; },
+            .guard = [this] { return !dialog && scene_.game.gymData.state != GymState::completed; },
             .sound = scene_.sounds->click},
            [this] { open(); });
 }

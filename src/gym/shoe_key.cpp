@@ -37,8 +37,8 @@ ShoeKey::~ShoeKey() {
 }
 
 void ShoeKey::refresh() {
-    const std::string& state = scene_.game.gymData.state;
+    const GymState state = scene_.game.gymData.state;
     TimeCounter& time = scene_.counter(Countdown::gym);
-    state == "active" ? time.show() : time.hide();
-    face_->show(state == "active" ? "emptyon" : "shoeon");  // it may have ended unseen
+    state == GymState::active ? time.show() : time.hide();
+    face_->show(state == GymState::active ? "emptyon" : "shoeon");  // it may have ended unseen
 }

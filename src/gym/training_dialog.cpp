@@ -46,20 +46,20 @@ TrainingDialog::TrainingDialog(Scene& scene, bool wasOpen)
     : View(scene.stage),
       panel(scene, {.picture = "gym_assets/brontell_training_gym_dialog_bg_02.png",
                     .crossPlace = {282, -388},
-                    .cross = wasOpen || scene.game.gymData.state != "completed"}),
+                    .cross = wasOpen || scene.game.gymData.state != GymState::completed}),
       scene_(scene) {
     scene.overlays.trainingDialog = panel.group;
-    const std::string& state = scene.game.gymData.state;
-    const bool done = state == "completed";
+    const GymState state = scene.game.gymData.state;
+    const bool done = state == GymState::completed;
     const DrawnWords& drawn = drawnWords(scene.game.locale);
     panel.put(panel.panel->picture(done ? drawn.trainingDone : drawn.training), {0, -headlineUp});
-    if (state == "idle") {
+    if (state == GymState::idle) {
         createTrainer();
     } else {
         createResult();
         say(done ? "bonusReceived" : "collectBonusHint", topText);
     }
-    createButton(state == "idle" ? "ok" : "collect", state == "active");
+    createButton(state == GymState::idle ? "ok" : "collect", state == GymState::active);
     listen(panel.crossPressed, [this] { closed(); });
     if (done) {
         ready_ = false;
@@ -120,8 +120,8 @@ void TrainingDialog::createButton(const char* title, bool grey) {
             .ready = [this] { return panel.ready() && ready_; },
             .sound = scene_.sounds->click},
            [this] {
-               const std::string& state = scene_.game.gymData.state;
-               if (state == "idle") closed();
-               if (state == "completed") collected();
+               const GymState state = scene_.game.gymData.state;
+               if (state == GymState::idle) closed();
+               if (state == GymState::completed) collected();
            });
 }

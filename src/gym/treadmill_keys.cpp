@@ -84,7 +84,7 @@ void TreadmillKeys::hide() {
 void TreadmillKeys::press(int place) {
     const GymData& gym = scene_.game.gymData;
     if (!group_->visible || gym.treadmillLevel[place] == 0) return;
-    if (gym.selectedWorkerType[place] != 0 && gym.state == "active") return trainingRuns();
+    if (gym.selectedWorkerType[place] != 0 && gym.state == GymState::active) return trainingRuns();
     pick(place);
 }
 

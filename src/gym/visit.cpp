@@ -45,8 +45,8 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
     const GymData& gym = scene.game.gymData;
     const bool nobody = gym.selectedWorkerType[middle] == 0;
     if (nobody && runnerFound(scene.game, middle)) guide->pointDownAt(tabs->tabs[runners]);
-    if (gym.state == "completed") showResult();
-    if (nobody && gym.firstTime && gym.state == "idle") openDialog();
+    if (gym.state == GymState::completed) showResult();
+    if (nobody && gym.firstTime && gym.state == GymState::idle) openDialog();
 }
 
 Visit::~Visit() {
@@ -193,7 +193,7 @@ void Visit::turnTo(int tab) {
 }
 
 void Visit::showFloor(bool shown) {
-    if (shown && scene_.game.gymData.state == "active") knowsWayOut_ = true;
+    if (shown && scene_.game.gymData.state == GymState::active) knowsWayOut_ = true;
     machine->slide(shown);
     for (const auto& treadmill : treadmills) {
         if (!treadmill) continue;
@@ -232,6 +232,6 @@ void Visit::back() {
         machine->close();
     else if (keys->picker)
         keys->closePicker();
-    else if (scene_.game.gymData.state != "completed")
+    else if (scene_.game.gymData.state != GymState::completed)
         dialog.reset();
 }

@@ -92,7 +92,7 @@ void TimeCounter::resetTimer(bool skipRefresh) {
 
 /** The end comes even if nobody looks. Only an employee of the day stays until somebody does. */
 void TimeCounter::arm(std::optional<Seconds> left) {
-    const bool timeless = kind_ == Countdown::gym && scene_.game.gymData.state == "active";
+    const bool timeless = kind_ == Countdown::gym && scene_.game.gymData.state == GymState::active;
     if (!left && timeless) left = unknownTime;
     if (!left || kind_ == Countdown::employeeOfTheDay) return end_.cancel();
     end_.after(std::max<std::int64_t>(1, static_cast<std::int64_t>(*left * 1000)), [this] { updateTime(); });

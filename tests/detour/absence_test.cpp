@@ -128,7 +128,7 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
         goHome();
         before_ = {
             .factory = game().factory, .gym = game().gymData, .money = game().money, .bills = game().bills};
-        before_.gym.state = "active";
+        before_.gym.state = GymState::active;
         before_.gym.gymStartTime = player.scene().now();
         Factory& event = before_.factory[eventFactoryNumber];
         event.factoryLevel = 15;
@@ -304,7 +304,7 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
     void collectTraining() {
         const auto& dialog = player.scene().gym->visit->dialog;
         const auto& training = game().gymData.state;
-        for (int layers = 0; layers < 3 && !(dialog && training == "completed"); ++layers) {
+        for (int layers = 0; layers < 3 && !(dialog && training == GymState::completed); ++layers) {
             player.handset->app.closeTopmost();
             player.settle();
         }
@@ -312,7 +312,7 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
         player.tap(dialog->mainButton);
         player.wait(3000);
         EXPECT_FALSE(dialog);
-        EXPECT_EQ(training, "idle");
+        EXPECT_EQ(training, GymState::idle);
     }
 
     struct Place {
@@ -339,8 +339,8 @@ class AbsenceTest : public testing::TestWithParam<std::size_t> {
             (player.*place.enter)();
             deed.go(player);
             const Names before = open();
-            const bool over =
-                game().eventData.eventState == EventState::completed || game().gymData.state == "completed";
+            const bool over = game().eventData.eventState == EventState::completed ||
+                              game().gymData.state == GymState::completed;
             if (ends && !over) place.end(player);
             if (!ends) player.glance(absence.answers);
             player.callAway(absence.seconds, absence.answers);

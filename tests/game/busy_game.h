@@ -28,7 +28,7 @@ inline Game busyGame() {
     game.bigGiftCounterEndTime = someDay + 500;
     game.bonusJobCounterEndTime = 0;
     game.eventData.localEventId = 123;
-    game.gymData.state = "active";
+    game.gymData.state = GymState::active;
     game.bonusJobId = 4;
     game.bonusJobFactory = 2;
     game.bonusJobAvailableStatus = 2;

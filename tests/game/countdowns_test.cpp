@@ -87,7 +87,7 @@ TEST(CountdownsTest, aNewPeriodIsAsLongAsThePlayerHasCome) {
         openFactories(game, one.factories);
         game.buildFactoryId = one.factories + 1;
         game.gymData.gymStartTime = now;
-        game.gymData.state = "active";
+        game.gymData.state = GymState::active;
         game.networkTimeOffset = 50;
         EXPECT_EQ(startPeriod(game, one.kind, now), one.length);
         openFactories(game, 5);

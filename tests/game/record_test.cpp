@@ -171,7 +171,7 @@ TEST_F(RecordTest, putsRightWhatDoesNotFit) {
         {"/eeo", 1e5, [](auto& g) { return g.earnedEotdTime; }, 86400},
         {"/rat", now + 72000, [](auto& g) { return g.bossRageBuildEndTime; }, now + 43200},
         {"/mot", now + 36000, [](auto& g) { return g.motivator.motivatorBuildEndTime; }, now + 21600},
-        {"/gds", "asleep", [](auto& g) { return g.gymData.state == "idle"; }, 1},
+        {"/gds", "asleep", [](auto& g) { return g.gymData.state == GymState::idle; }, 1},
         {"/lce", 123, [](auto& g) { return g.eventData.localEventId; }, 0},
         {"/cei", "", [](auto& g) { return g.eventData.localEventId; }, 0},
         {"/aut", "1699999999", [](auto& g) { return g.autoSaveTime; }, 1699999999},

@@ -117,7 +117,7 @@ class TrainingDay : public testing::Test {
             tap(player.scene().shop->gymSign->group);
         }
         ASSERT_TRUE(visit());
-        if (wasThere || gym().state != "idle") return;
+        if (wasThere || gym().state != GymState::idle) return;
         const bool isTold = gym().firstTime && gym().selectedWorkerType[middle] == 0;
         ASSERT_EQ(visit()->dialog != nullptr, isTold);
         if (isTold) tap(visit()->dialog->mainButton);
@@ -147,7 +147,7 @@ class TrainingDay : public testing::Test {
             player.wait(player.frame);
         }
         ASSERT_EQ(gymSpeed(game()), speed);
-        ASSERT_EQ(gym().state, "active");
+        ASSERT_EQ(gym().state, GymState::active);
         player.wait(opened);
     }
     void drink() {
@@ -162,7 +162,7 @@ class TrainingDay : public testing::Test {
     }
     void collect() {
         ASSERT_TRUE(visit()->dialog);
-        ASSERT_EQ(gym().state, "completed");
+        ASSERT_EQ(gym().state, GymState::completed);
         tap(visit()->dialog->mainButton);
     }
 
@@ -182,7 +182,7 @@ TEST_F(TrainingDay, BringsABonusThatIsFeltAtWork) {
     EXPECT_EQ(game().currentFactory, 1);
     player.away(day - 600);
     enter();
-    EXPECT_EQ(gym().state, "active");
+    EXPECT_EQ(gym().state, GymState::active);
     player.wait(600'000);
     collect();
     EXPECT_FALSE(visit()->dialog);
@@ -293,7 +293,7 @@ TEST_F(TrainingDay, TellsItsResultOnceTheScreenOverItIsClosed) {
     tap(player.scene().menu->cabinet->keys[Cabinet::tasks]);
     gym().gymEndTime -= day;
     player.wait(opened);
-    EXPECT_EQ(gym().state, "completed");
+    EXPECT_EQ(gym().state, GymState::completed);
     EXPECT_FALSE(visit()->dialog);
     EXPECT_FALSE(visit()->shoeKey->group->visible);
     player.handset->back();
@@ -331,7 +331,7 @@ TEST_F(TrainingDay, TurnsWhatThePlayerReadsIntoItsResult) {
     ASSERT_TRUE(visit()->dialog);
     gym().gymEndTime -= day;
     player.wait(2 * opened);
-    ASSERT_EQ(gym().state, "completed");
+    ASSERT_EQ(gym().state, GymState::completed);
     ASSERT_TRUE(visit()->dialog);
     tap(visit()->dialog->panel.cross);
     EXPECT_FALSE(visit()->dialog);
@@ -352,7 +352,7 @@ TEST_F(TrainingDay, KeepsTheResultOpenThatCameDuringAVideo) {
     player.wait(200);
     gym().gymEndTime -= day;
     player.scene().counter(Countdown::gym).updateTime();
-    ASSERT_EQ(gym().state, "completed");
+    ASSERT_EQ(gym().state, GymState::completed);
     ASSERT_EQ(gym().numberOfDrinksActive, 0);
     player.wait(2 * loaded);
     ASSERT_EQ(gym().numberOfDrinksActive, 1);
@@ -503,22 +503,22 @@ TEST_P(TroubledDay, LosesNothingAndPaysOnce) {
     EXPECT_EQ(gym().selectedWorkerType[middle], runner);
     tapUpTo(2);
     trouble();
-    EXPECT_EQ(gym().state, "active");
+    EXPECT_EQ(gym().state, GymState::active);
     EXPECT_EQ(gymSpeed(game()), 2);
     drink();
     trouble();
-    EXPECT_EQ(gym().state, "active");
+    EXPECT_EQ(gym().state, GymState::active);
     EXPECT_EQ(gym().numberOfDrinksActive, 5);
 
     player.away(day);
     enter();
-    EXPECT_EQ(gym().state, "completed");
+    EXPECT_EQ(gym().state, GymState::completed);
     trouble();
     collect();
     EXPECT_EQ(gym().workerWorkoutBonus[runner], fullBonus);
     trouble();
     EXPECT_EQ(gym().workerWorkoutBonus[runner], fullBonus);
-    EXPECT_EQ(gym().state, "idle");
+    EXPECT_EQ(gym().state, GymState::idle);
     EXPECT_EQ(game().bills, 27);
     tapUpTo(1);
 }
@@ -536,7 +536,7 @@ TEST_P(TroubledDay, PaysOnceAlsoWhenItComesWhileCollecting) {
         player.tap(visit()->dialog->mainButton);
         player.wait(moment);
         trouble();
-        if (gym().state == "completed") collect();
+        if (gym().state == GymState::completed) collect();
         paid += 10;
         EXPECT_EQ(gym().workerWorkoutBonus[runner], paid) << moment;
         tapUpTo(1);

@@ -82,7 +82,7 @@ TEST_P(InTheGym, DrinksAreTheirsWithThePayment) {
     machine.reset();
     EXPECT_EQ(afterRestart().bills, 97);
     EXPECT_EQ(game().gymData.numberOfDrinksActive, 5);
-    EXPECT_EQ(game().gymData.state, "active");
+    EXPECT_EQ(game().gymData.state, GymState::active);
 }
 
 TEST_P(InTheGym, TwoFingersDontPayForAVideo) {
@@ -132,7 +132,7 @@ TEST_P(InTheGym, BeginnersAreToldFirst) {
     game().gymData.numberOfDrinksActive = 5;
     machine.open();
     EXPECT_EQ(machine.dialog->page, DrinkDialog::Page::full);
-    game().gymData.state = "completed";
+    game().gymData.state = GymState::completed;
     machine.close();
     tap(machine.group);
     EXPECT_FALSE(machine.dialog);
@@ -187,7 +187,7 @@ TEST_P(InTheGym, NobodyGetsOffWhileTheTrainingRuns) {
     const auto bare = keys.notBought.listen([&] { heard += "bare "; });
     const auto runs = keys.trainingRuns.listen([&] { heard += "runs "; });
     game().gymData.treadmillLevel[4] = 3;
-    game().gymData.state = "active";
+    game().gymData.state = GymState::active;
     keys.show();
     tap(keys.keys[1].group);
     tap(keys.keys[5].group);

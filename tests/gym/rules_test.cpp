@@ -74,10 +74,10 @@ TEST(GymShopRules, EndlessDrinksKeepARunningTrainingAtFullSpeed) {
     Game game = gymWith(1000);
     EXPECT_TRUE(buyGymWare(game, GymWare::endlessDrinks));
     EXPECT_EQ(game.gymData.numberOfDrinksActive, 5);
-    EXPECT_EQ(game.gymData.state, "idle");
+    EXPECT_EQ(game.gymData.state, GymState::idle);
     EXPECT_EQ(game.gymData.currentTreadmillSpeed[5], 0);
     EXPECT_FALSE(buyGymWare(game, GymWare::endlessDrinks));
-    game.gymData.state = "active";
+    game.gymData.state = GymState::active;
     EXPECT_TRUE(buyGymWare(game, GymWare::fasterTreadmills));
     EXPECT_EQ(game.gymData.currentTreadmillSpeed[5], 4);
 }
@@ -103,16 +103,16 @@ TEST(DrinkRules, TheFirstDrinkStartsADayAtFullSpeed) {
     EXPECT_FALSE(buyDrinks(game, someDay));
     EXPECT_EQ(game.bills, 2);
     haveDrink(game, someDay);
-    EXPECT_EQ(game.gymData.state, "active");
+    EXPECT_EQ(game.gymData.state, GymState::active);
     EXPECT_EQ(game.gymData.gymEndTime, someDay + 86400);
     EXPECT_EQ(game.gymData.currentTreadmillSpeed, List<double>::of(9, 3));
 
     // The next one only adds to the award, as does one whose video outlasted the training.
     haveDrink(game, someDay + 1000);
     EXPECT_EQ(game.gymData.gymEndTime, someDay + 86400);
-    game.gymData.state = "completed";
+    game.gymData.state = GymState::completed;
     haveDrink(game, someDay + 90000);
-    EXPECT_EQ(game.gymData.state, "completed");
+    EXPECT_EQ(game.gymData.state, GymState::completed);
     EXPECT_EQ(game.gymData.numberOfDrinksActive, 3);
 }
 
@@ -127,7 +127,7 @@ TEST(DrinkRules, AVideoWhoseDrinkNobodyCanHaveAnyMorePaysABill) {
     Game empty = gymWith(0);
     haveDrink(empty, someDay);
     EXPECT_EQ(empty.bills, 1);
-    EXPECT_EQ(empty.gymData.state, "idle");
+    EXPECT_EQ(empty.gymData.state, GymState::idle);
 }
 
 TEST(TrainingRules, TapsMakeTheTreadmillsFasterUpToTheirTop) {
@@ -135,9 +135,9 @@ TEST(TrainingRules, TapsMakeTheTreadmillsFasterUpToTheirTop) {
     game.gymData.selectedWorkerType[5] = 7;
     Tapping tapping;
     for (int taps = 1; taps < 45; ++taps) EXPECT_EQ(tapTreadmills(game, tapping, someDay), Tapped::charged);
-    EXPECT_EQ(game.gymData.state, "idle");
+    EXPECT_EQ(game.gymData.state, GymState::idle);
     EXPECT_EQ(tapTreadmills(game, tapping, someDay), Tapped::faster);
-    EXPECT_EQ(game.gymData.state, "active");
+    EXPECT_EQ(game.gymData.state, GymState::active);
     EXPECT_EQ(game.gymData.gymEndTime, someDay + 86400);
     int taps = 1;
     while (tapTreadmills(game, tapping, someDay + 9) != Tapped::faster) ++taps;
@@ -163,9 +163,9 @@ TEST(TrainingRules, EverybodyIsPaidOnceUpToTheCap) {
     game.workersAwarded[13] = 2;
     gym.currentTreadmillSpeed = List<double>::of(9, 8);
     gym.numberOfDrinksActive = 3;
-    gym.state = "active";
+    gym.state = GymState::active;
     EXPECT_TRUE(collectTraining(game).empty());
-    gym.state = "completed";
+    gym.state = GymState::completed;
     const auto paid = collectTraining(game);
     ASSERT_EQ(paid.size(), 3U);
     const int percents[] = {110, 50, 110};
@@ -175,7 +175,7 @@ TEST(TrainingRules, EverybodyIsPaidOnceUpToTheCap) {
     }
     EXPECT_EQ(gym.workerWorkoutBonus[12], 500);
     EXPECT_EQ(gym.selectedWorkerType, (List<int>{0, 0, 0, 11, 0, 0, 0, 0, 0}));
-    EXPECT_EQ(gym.state, "idle");
+    EXPECT_EQ(gym.state, GymState::idle);
     EXPECT_EQ(gymSpeed(game), 0);
     EXPECT_EQ(gym.numberOfDrinksActive, 0);
     EXPECT_TRUE(collectTraining(game).empty());

@@ -80,7 +80,7 @@ constexpr Place places[] = {
     {"ice", [](const Scene& scene) { return scene.game.incidents[Incident::iceBlock].activeFactory != 0; }},
     {"resignation",
      [](const Scene& scene) { return scene.game.incidents[Incident::resignation].activeFactory != 0; }},
-    {"training", [](const Scene& scene) { return scene.game.gymData.state == "active"; }},
+    {"training", [](const Scene& scene) { return scene.game.gymData.state == GymState::active; }},
     {"bonus job", [](const Scene& scene) { return scene.game.bonusJobAvailableStatus == 2; }},
 };
 

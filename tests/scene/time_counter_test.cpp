@@ -87,7 +87,7 @@ TEST_F(TimeCounterTest, endsThoughItIsHidden) {
 TEST_F(TimeCounterTest, goesOnAfterARestart) {
     game.motivator.motivatorBuildEndTime = now() + 5;
     game.bossRageBuildEndTime = now() - 500;
-    game.gymData = {.state = "active", .gymStartTime = now() - 100, .gymEndTime = now() + 20};
+    game.gymData = {.state = GymState::active, .gymStartTime = now() - 100, .gymEndTime = now() + 20};
     const auto motivator = counter(Countdown::motivator);
     const auto rage = counter(Countdown::bossRage);
     const auto gym = counter(Countdown::gym);
@@ -98,7 +98,7 @@ TEST_F(TimeCounterTest, goesOnAfterARestart) {
     game.networkTimeOffset = 0;  // the network answers late
     pass(16);
     EXPECT_EQ(ended.back(), Countdown::gym);
-    EXPECT_EQ(game.gymData.state, "completed");
+    EXPECT_EQ(game.gymData.state, GymState::completed);
 }
 
 TEST_F(TimeCounterTest, whatWasCalledOffDoesNotEnd) {

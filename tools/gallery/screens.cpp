@@ -558,7 +558,7 @@ const std::vector<Screen> screens{
         start(v);
         startTraining(v.game(), v.now());
         for (const int place : {2, 4, 5, 6, 8}) v.game().gymData.currentTreadmillSpeed[place] = 3;
-        v.game().gymData.state = "completed";
+        v.game().gymData.state = GymState::completed;
         v.turnTo(shopTab);
         v.scene().floor->gymDoor->enterGym();
         v.wait(4000);
