@@ -5,6 +5,8 @@
 #include <cmath>
 #include <ctime>
 
+#include "game/numbers.h"
+
 namespace {
 
 constexpr Seconds lastYear = 2e11;  // far enough for any clock, and safe to convert
@@ -36,7 +38,7 @@ int midnightsBetween(Seconds then, Seconds now) {
     return static_cast<int>(std::clamp<double>(date(now) - date(then), -INT_MAX, INT_MAX));
 }
 double hoursPlayed(const Game& game, Seconds now) {
-    return std::round((now - game.startTime.value_or(now)) / 3600);
+    return roundHalfUp((now - game.startTime.value_or(now)) / 3600);
 }
 std::string dateText(Seconds now) {
     return print("%m/%d/%y", now);

@@ -13,6 +13,7 @@
 #include "menu/menu.h"
 #include "menu/quit_dialog.h"
 #include "player.h"
+#include "rewards/flying_reward.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "shop/coin_rain_dialog.h"
@@ -64,6 +65,7 @@ class LongPictureTest : public testing::Test {
         for (; !news_.empty() && news_.begin()->first <= player.clock.now(); news_.erase(news_.begin()))
             phone().at(news_.begin()->first, news_.begin()->second);
         if (!phone().away()) phone().frame(false);
+        scene().rewards->flyingReward->disappear();  // nobody catches by chance what flies past
     }
     Point priceOf(Upgrade upgrade) {
         const auto& row = scene().shop->upgrades->row(upgrade);
