@@ -114,18 +114,24 @@ bool EventFiles::checkEventFiles() {
     return event.eventDataAvailable;
 }
 
-/** Reads it, if it can be read. */
+/** Reads it. What can't be read goes, and is fetched anew. */
 bool EventFiles::whole(const std::string& name) {
-    const int event = scene_.game.eventData.localEventId;
-    const std::string place = folderOf(event) + "/" + name;
+    const std::string place = folderOf(scene_.game.eventData.localEventId) + "/" + name;
+    const auto path = scene_.device.documents.path(place);
     std::error_code missing;
-    if (!std::filesystem::exists(scene_.device.documents.path(place), missing)) return false;
+    if (!std::filesystem::exists(path, missing)) return false;
+    if (read(name, place)) return true;
+    std::filesystem::remove(path, missing);
+    return false;
+}
+
+bool EventFiles::read(const std::string& name, const std::string& place) {
     if (name == definitionName) {
         std::string text;
-        const auto read =
+        const auto said =
             scene_.device.documents.read(place, text) ? std::nullopt : readEventDefinition(text);
-        if (read) definition_ = *read;
-        return read.has_value();
+        if (said) definition_ = *said;
+        return said.has_value();
     }
     if (name == smallPictures) {
         sprite100Sheet = stage_.download(place, 100, 100, 65, 1000, 700);

@@ -39,6 +39,7 @@ class EventFiles : public View {
     void announced(const device::HttpAnswer& answer);
     void arrived(int event, const std::string& name, int status);
     bool whole(const std::string& name);
+    bool read(const std::string& name, const std::string& place);
     void forget();
     void deleteOldEventFiles();
     std::string file(int event, const std::string& name) const;

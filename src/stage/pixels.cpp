@@ -3,12 +3,34 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <array>
+#include <cstdint>
+#include <fstream>
 #include <iostream>
+#include <string_view>
 
 namespace stage {
 
+namespace {
+
+/** Its parts follow each other to the last. SDL_image would look for a missing one for ever. */
+bool isWhole(const std::string& file) {
+    constexpr int sign = 8;
+    constexpr int frame = 12;           // of each part: its length and name before it, and a sum behind
+    std::array<unsigned char, 8> head;  // length and name
+    std::ifstream in(file, std::ios::binary);
+    for (std::int64_t next = sign; in.seekg(next).read(reinterpret_cast<char*>(head.data()), head.size());) {
+        if (std::string_view(reinterpret_cast<char*>(&head[4]), 4) == "IEND") return true;
+        next += frame + (std::int64_t{head[0]} << 24 | head[1] << 16 | head[2] << 8 | head[3]);
+    }
+    SDL_SetError("it isn't whole");
+    return false;
+}
+
+}  // namespace
+
 Pixels readPng(const std::string& file) {
-    Pixels raw(IMG_Load(file.c_str()));
+    Pixels raw(isWhole(file) ? IMG_Load(file.c_str()) : nullptr);
     if (!raw) {
         std::cerr << "Broken picture " << file << ": " << IMG_GetError() << '\n';
         return {};

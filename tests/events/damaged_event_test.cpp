@@ -19,6 +19,13 @@ constexpr const char* good = R"({"startTime": "Mon, 12 Jan 2026 00:00:00 GMT", "
  "colors": {"bg": [0.361, 0.384, 0.69], "fg": [0.478, 0.51, 0.831], "wall": [0.18, 0.165, 0.408], "lamp": [0.588, 1.0, 0.886]},
  "toolTypes": [1, 5, 4, 4, 10, 4, 4, 2, 1, 3, 4, 2, 3, 1, 3, 2, 5, 11, 5, 5], "powerUpAnimType": 1, "requiredEventVersion": 1})";
 
+/** What most tools write into a PNG file before its pixels: how its colours are meant. */
+constexpr char colours[] =
+    "\0\0\0\4gAMA\0\0\xb1\x8f\x0b\xfc\x61\x05"
+    "\0\0\0\6bKGD\0\xff\0\xff\0\xff\xa0\xbd\xa7\x93";
+constexpr std::size_t beforeColours = 33;
+constexpr std::size_t endOfPng = 12;
+
 int runs() {
     for (const std::string& word : testing::internal::GetArgvs())
         if (const int number = std::atoi(word.c_str()); number > 0) return number;
@@ -105,7 +112,7 @@ TEST(DamagedEvent, NobodyWaitsForWhatIsFarTooLong) {
     EXPECT_FALSE(readAnnouncement(padded(news, 100'000)));
 }
 
-TEST(DamagedEvent, PicturesNeverCrash) {
+TEST(DamagedEvent, PicturesNeitherCrashNorHoldUpTheGame) {
     const Folder folder;
     const stage::HandClock clock;
     stage::Stage stage({.width = 10, .height = 7, .documents = folder.path.string()}, clock);
@@ -114,15 +121,20 @@ TEST(DamagedEvent, PicturesNeverCrash) {
     const std::string file = (folder.path / "event.png").string();
     ASSERT_TRUE(stage.savePng(file));
     std::ifstream in(file, std::ios::binary);
-    const std::string whole{std::istreambuf_iterator<char>(in), {}};
-    ASSERT_TRUE(stage.download("event.png", 1, 1, 65, 10, 7)->usable());
+    std::string whole{std::istreambuf_iterator<char>(in), {}};
+    whole.insert(beforeColours, colours, sizeof colours - 1);
+    const auto read = [&](const std::string& picture) {
+        std::ofstream(file, std::ios::binary) << picture;
+        return stage.download("event.png", 1, 1, 65, 10, 7)->usable();
+    };
+    ASSERT_TRUE(read(whole));
 
     testing::internal::CaptureStderr();  // each is told there
+    const std::size_t end = whole.size() - endOfPng;
+    for (std::size_t length = 0; length < end; ++length)
+        EXPECT_FALSE(read(whole.substr(0, length))) << length;
     Damage damage;
-    for (int i = pictures(); i > 0; --i) {
-        std::ofstream(file, std::ios::binary) << damage.to(whole);
-        stage.download("event.png", 1, 1, 65, 10, 7);
-    }
+    for (int i = pictures(); i > 0; --i) read(damage.to(whole));
     testing::internal::GetCapturedStderr();
 }
 

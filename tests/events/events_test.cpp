@@ -274,11 +274,11 @@ TEST_F(EventsTest, IsLeftWithItsRewardAlsoByWhoWasChoosingAnEmployee) {
 
 TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
     const std::string id = "/" + std::to_string(player.events->current()) + "/";
-    const EventServer::Trouble troubles[] = {{.status = 500},
-                                             {.status = 404},
-                                             {.body = "<html>Sign in to the hotel</html>"},
-                                             {.cut = true},
-                                             {.body = ""}};
+    constexpr char cutPicture[] =
+        "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\3\xe8\0\0\2\xbc\b\6\0\0\0\x7c\xcb\x95\xb1\0\0\0\6bKGD";
+    const EventServer::Trouble troubles[] = {
+        {.status = 500}, {.status = 404}, {.body = "<html>Sign in to the hotel</html>"},
+        {.cut = true},   {.body = ""},    {.body = {cutPicture, sizeof cutPicture - 1}}};
     for (const char* file : {"index.json", "100x100.png", "128x128.png"})
         for (const auto& trouble : troubles) {
             std::filesystem::remove_all(player.folder.path / "EventData");
@@ -286,6 +286,7 @@ TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
             player.events->troubles(id + file, trouble);
             restart();
             EXPECT_FALSE(event().eventDataAvailable) << file << ' ' << trouble.status << trouble.body;
+            EXPECT_FALSE(std::filesystem::exists(player.folder.path / ("EventData" + id + file)));
             press();
             EXPECT_EQ(game().currentFactory, 1);
             player.events->isWell();
