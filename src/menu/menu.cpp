@@ -91,15 +91,19 @@ void Menu::listenToFloor() {
     listen(scene_.countdownEnded, [this](Countdown kind) {
         if ((kind == Countdown::bigGift || kind == Countdown::bonusJob) && cabinet->group->visible) show();
     });
+    // Whatever closes a page, and in whatever order
+    listen(stage_.acted, [this] {
+        const bool seen = scene_.game.selectedTab == menuTab && !covered();
+        if (seen != cabinet->group->visible) seen ? show() : hide();
+    });
 }
 
+/** A page fills the screen. */
 bool Menu::covered() const {
-    using Over = Overlays;
-    return scene_.overlays.open({&Over::eventDialog, &Over::eventEarnings, &Over::eventGuide,
-                                 &Over::specialOffer, &Over::piggyBank, &Over::dailyBank, &Over::termsDialog,
-                                 &Over::rateDialog, &Over::reminderQuestion, &Over::quitDialog,
-                                 &Over::popUpBillShop, &Over::loadingScreen, &Over::legacyDialog,
-                                 &Over::trainingDialog, &Over::drinkDialog});
+    return std::ranges::any_of(everyScreen, [this](Overlays::Screen screen) {
+        const Ref<Object>& group = scene_.overlays.*screen;
+        return group->visible && group->parent() == scene_.layers.pages;
+    });
 }
 
 void Menu::show() {

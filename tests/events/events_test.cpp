@@ -29,6 +29,7 @@
 #include "management/worker_card.h"
 #include "menu/event_button.h"
 #include "menu/quit_dialog.h"
+#include "menu/settings.h"
 #include "player.h"
 #include "rewards/flying_reward.h"
 #include "rewards/gift_dialog.h"
@@ -130,6 +131,25 @@ TEST_F(EventsTest, IsLeftForTheFactoriesAfterALongAbsence) {
     EXPECT_EQ(game().currentFactory, 1);
     EXPECT_FALSE(over().eventDialog->visible);
     EXPECT_TRUE(over().collectDialog->visible);
+}
+
+/** Then the settings close by themselves, and before what lies over them. */
+TEST_F(EventsTest, LeavesTheMenuToWhoWasLongAwayFromItsSettings) {
+    press();
+    events().closeEventDialog();
+    tapTab(menuTab);
+    Menu& menu = *player.scene().menu;
+    player.tap(menu.cabinet->keys[Cabinet::settings]);
+    player.wait(500);
+    player.tap(menu.settings->cloudButton);
+    player.wait(500);
+    ASSERT_TRUE(over().cloudDialog->visible);
+    EXPECT_FALSE(over().menu->visible);
+    player.away(1000);
+    player.putAside();
+    player.wait(100);
+    EXPECT_EQ(game().selectedTab, menuTab);
+    EXPECT_TRUE(over().menu->visible);
 }
 
 TEST_F(EventsTest, ShowsItsButtonOnItsOwnFloorAlone) {

@@ -106,7 +106,7 @@ TEST_F(MenuTest, AKeyFromYesterdayOpensNothing) {
 TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
     Ref<Group> screen;
     const auto ear = menu().tasksWanted.listen([&] {
-        screen = player.scene().stage.root()->group();
+        screen = player.scene().layers.pages->group();
         player.scene().overlays.tasks = screen;
     });
     press(cabinet().keys[Cabinet::tasks]);
@@ -114,7 +114,7 @@ TEST_F(MenuTest, StepsBackBehindWhatItOpens) {
     menu().show();
     EXPECT_FALSE(cabinet().group->visible);
     screen.remove();
-    menu().show();
+    player.wait(50);
     EXPECT_TRUE(cabinet().group->visible);
 }
 
