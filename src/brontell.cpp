@@ -4,12 +4,15 @@
 
 #include <algorithm>
 #include <iostream>
+#include <string>
 #include <vector>
 
 #include "app/arguments.h"
 #include "app/handset.h"
 #include "event_server/event_server.h"
 #include "game/publisher.h"
+#include "game/saver.h"
+#include "scene/scene.h"
 
 namespace {
 
@@ -41,7 +44,8 @@ class Desk {
   public:
     explicit Desk(Handset& handset) : handset_(handset) {}
 
-    void play() {
+    /** Answers why the game couldn't be saved in the end; nothing when it was. */
+    std::string play() {
         while (!closed_ && !handset_.phone.ended()) {
             const Uint32 start = SDL_GetTicks();
             if (handset_.away()) SDL_WaitEventTimeout(nullptr, lookWhileAway);
@@ -55,7 +59,10 @@ class Desk {
         }
         // Whoever closes the window wipes the game off a phone, which first puts it away.
         if (closed_) putAway(true);
+        Saver& saver = *handset_.app.scene().saver;
+        if (!saver.problem().empty()) saver.saveNow();  // there may be room by now
         handset_.exit();
+        return saver.problem();
     }
 
   private:
@@ -172,7 +179,7 @@ bool visible() {
     return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
-void play(const Arguments& arguments) {
+std::string play(const Arguments& arguments) {
     const std::string documents = arguments.value("--documents", ownFolder());
     const device::Tenancy tenancy(documents);
     if (!tenancy.granted()) throw Refused("The game is open already, in another window.");
@@ -188,7 +195,7 @@ void play(const Arguments& arguments) {
     Handset handset(arguments.profile(), place, clock);
     handset.phone.http.internet = std::make_unique<device::Internet>();
     handset.phone.links.desktop = [](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; };
-    Desk(handset).play();
+    return Desk(handset).play();
 }
 
 }  // namespace
@@ -203,12 +210,15 @@ int main(int count, char** words) {
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-        SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");  // the player's own music plays on
+        SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");     // the player's own music plays on
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // nor does the screen stay awake for it
         if (SDL_Init(SDL_INIT_VIDEO) != 0 || !visible())
             throw Refused("The game needs a screen. Without one, tools/snap takes pictures.");
-        play(arguments);
+        const std::string unsaved = play(arguments);
         SDL_Quit();
-        return 0;
+        if (unsaved.empty()) return 0;
+        std::cerr << "The game couldn't be saved. " << unsaved << '\n';
+        return 1;
     } catch (const Refused& refused) {
         std::cerr << refused.what() << "\nbrontell --help tells what can be asked for.\n";
         return 2;
