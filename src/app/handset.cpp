@@ -95,6 +95,7 @@ void Handset::suspend() {
 void Handset::resume() {
     now([this] {
         away_ = false;
+        played_ = clock_.now();  // it has stood still
         stage.standStill(false);
         app.resume();
     });
