@@ -23,7 +23,8 @@ constexpr double tabHeight = 96;
 
 // A screen that is less high than this, for each unit of its width, has no room for the clipboard of its
 // class below boss and sign.
-constexpr double leastShort = 1.5;
+constexpr double leastShort = 1.46;       // what is usually short
+constexpr double leastTallAsShort = 1.5;  // what would be tall, with more room
 constexpr double leastTall = 1.71;
 
 struct Screen {
@@ -78,7 +79,7 @@ Class usualClass(const Screen& s) {
 Class classOf(const Screen& s) {
     const Class usual = usualClass(s);
     if (usual.iPad || s.aspect >= (usual.iPhone4 ? leastShort : leastTall)) return usual;
-    return s.aspect >= leastShort ? shortPhone(s.w / 640) : tablet(s.w / 768);
+    return s.aspect >= leastTallAsShort ? shortPhone(s.w / 640) : tablet(s.w / 768);
 }
 
 double bossLine(const Layout& l) {
