@@ -11,8 +11,9 @@ namespace {
 constexpr double broadest = 1.4;
 constexpr Size tabletArea{768, 1024};
 // On a screen that is less high than this, for each unit of its width, rooms and dialogs don't fit. The game
-// is narrower then, and the sides stay dark.
-constexpr double squarest = 1.2;
+// is narrower then, with room to spare, and the sides stay dark.
+constexpr double squarest = 1.17;
+constexpr double roomy = 1.2;
 
 std::string changed(std::string_view text, int (*letter)(int)) {
     std::string result(text);
@@ -34,7 +35,8 @@ Size Profile::content() const {
     const bool tablet = model.starts_with("iPad");
     if (tablet && static_cast<double>(pixelHeight) / pixelWidth <= broadest) return tabletArea;
     const double open = pixelHeight - insets.top - insets.bottom;
-    return {std::min<double>(pixelWidth, open / squarest), static_cast<double>(pixelHeight)};
+    const double width = open < squarest * pixelWidth ? open / roomy : pixelWidth;
+    return {width, static_cast<double>(pixelHeight)};
 }
 
 void Profile::speak(std::string_view tag) {

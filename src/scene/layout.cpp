@@ -16,16 +16,20 @@ constexpr double notchBottom = 102;
 constexpr double itemLeft = 57;
 constexpr double itemDown = 17;
 
-// The nine stand between boss and tabs: the first row so far below him, and below the last one its keys.
+// The nine stand between boss and tabs: the first row so far below him, and below the last one its keys. In
+// their usual places somebody's head or the foot of a key may be covered.
 constexpr double belowBoss = 180;
+constexpr double leastBelowBoss = 173;
 constexpr double keyFoot = 103;
+constexpr double leastKeyFoot = 84;
 constexpr double tabHeight = 96;
 
-// A screen that is less high than this, for each unit of its width, has no room for the clipboard of its
-// class below boss and sign.
-constexpr double leastShort = 1.46;       // what is usually short
-constexpr double leastTallAsShort = 1.5;  // what would be tall, with more room
-constexpr double leastTall = 1.71;
+// So much room between boss and tabs, on a screen as wide as a phone's picture, have the two signs and below
+// them the clipboard. A screen that is less high than the last, for each unit of its width, is a tablet then.
+constexpr double pictureWidth = 640;
+constexpr double shortClipboard = 639;
+constexpr double tallClipboard = 776;
+constexpr double leastShort = 1.5;
 
 struct Screen {
     double w, h, aspect;
@@ -75,13 +79,6 @@ Class usualClass(const Screen& s) {
     return tallPhone(byPhone);
 }
 
-/** The usual one, where everything has its place in it. */
-Class classOf(const Screen& s) {
-    const Class usual = usualClass(s);
-    if (usual.iPad || s.aspect >= (usual.iPhone4 ? leastShort : leastTall)) return usual;
-    return s.aspect >= leastTallAsShort ? shortPhone(s.w / 640) : tablet(s.w / 768);
-}
-
 double bossLine(const Layout& l) {
     if (l.iPad) return std::floor(0.192 * l.screenH);
     if (l.screenH == 1136) return 0.175 * l.screenH;
@@ -89,9 +86,21 @@ double bossLine(const Layout& l) {
     return 0.173 * l.screenH;
 }
 
+void belong(Layout& l, const Class& kind) {
+    l.iPad = kind.iPad;
+    l.iPhone4 = kind.iPhone4;
+    l.scaler = kind.scaler;
+    l.bossLineY = bossLine(l) + l.topInset;
+}
+
 double tabsTop(const Layout& l) {
     const double size = l.screenW / (l.iPad ? 768 : 640) * l.contentHeight / l.screenH;
     return l.contentHeight - l.bottomInset - tabHeight * size;
+}
+
+bool holdsClipboard(const Layout& l) {
+    const double room = (tabsTop(l) - l.bossLineY) / l.screenW * pictureWidth;
+    return l.iPad || room >= (l.iPhone4 ? shortClipboard : tallClipboard);
 }
 
 /** The middle row stands so far below the middle of the screen, and the others so far from it. */
@@ -104,27 +113,31 @@ Rows rowsOf(const Layout& l) {
     return l.aspectRatio >= 1.6 && l.contentWidth != 800 ? Rows{98, 202} : Rows{86, 190};
 }
 
-/** All is drawn smaller where the nine would stand in each other's way. */
-void makeRoom(Layout& l) {
-    const double needed = (belowBoss + 2 * rowsOf(l).apart + keyFoot) * l.scalerY;
-    const double share = std::fmin(1, (tabsTop(l) - l.bossLineY) / needed);
-    l.scaler *= share;
-    l.scalerY *= share;
+/** All stands closer, and is drawn smaller, where the nine would be in each other's way. */
+void placeRows(Layout& l) {
+    const Rows rows = rowsOf(l);
+    const double top = l.bossLineY;
+    const double bottom = tabsTop(l);
+    const double middle = l.iPhone4 ? l.screenH / 2 + l.topInset : l.contentHeight / 2;
+    double centre = middle + rows.down * l.scalerY;
+    double row = rows.apart * l.scalerY;
+    if (centre - row < top + leastBelowBoss * l.scalerY || centre + row > bottom - leastKeyFoot * l.scalerY) {
+        const double needed = (belowBoss + 2 * rows.apart + keyFoot) * l.scalerY;
+        const double share = std::fmin(1, (bottom - top) / needed);
+        l.scaler *= share;
+        l.scalerY *= share;
+        row *= share;
+        const double highest = top + belowBoss * l.scalerY + row;
+        const double lowest = bottom - keyFoot * l.scalerY - row;
+        centre = std::fmin(std::fmax(middle + rows.down * l.scalerY, highest), lowest);
+    }
+    l.workerLocationsY = {0, centre - row, centre, centre + row};
 }
 
 void placeTables(Layout& l) {
     const double column = (l.iPad ? 232 : 212) * l.scaler;
     l.workerLocationsX = {0, std::floor(l.screenW / 2 - column), std::floor(l.screenW / 2),
                           std::floor(l.screenW / 2 + column)};
-
-    const Rows rows = rowsOf(l);
-    const double row = rows.apart * l.scalerY;
-    const double middle = l.iPhone4 ? l.screenH / 2 + l.topInset : l.contentHeight / 2;
-    const double highest = l.bossLineY + belowBoss * l.scalerY + row;
-    const double lowest = tabsTop(l) - keyFoot * l.scalerY - row;
-    const double centre = std::fmin(std::fmax(middle + rows.down * l.scalerY, highest), lowest);
-    l.workerLocationsY = {0, centre - row, centre, centre + row};
-
     for (int k = 1; k <= 9; k++) {
         l.itemPositionsX[k] = l.workerLocationsX[(k - 1) % 3 + 1] - itemLeft * l.scaler;
         l.itemPositionsY[k] = l.workerLocationsY[(k - 1) / 3 + 1] + itemDown * l.scalerY;
@@ -153,15 +166,13 @@ Layout layoutFor(const device::Profile& profile) {
     }
     l.aspectRatio = l.screenH / l.screenW;
 
-    const Class kind =
-        classOf({l.screenW, l.screenH, l.aspectRatio, l.contentWidth, l.contentHeight, profile.apple()});
-    l.iPad = kind.iPad;
-    l.iPhone4 = kind.iPhone4;
-    l.scaler = kind.scaler;
+    belong(l, usualClass(
+                  {l.screenW, l.screenH, l.aspectRatio, l.contentWidth, l.contentHeight, profile.apple()}));
+    if (!holdsClipboard(l))
+        belong(l, l.aspectRatio >= leastShort ? shortPhone(l.screenW / 640) : tablet(l.screenW / 768));
     l.scalerY = l.scaler * (l.contentHeight - l.topInset - l.bottomInset) / l.screenH;
     if (l.iPad && l.contentHeight == 1024 && l.bottomInset != 0) l.scalerY *= 0.965;
-    l.bossLineY = bossLine(l) + l.topInset;
-    makeRoom(l);
+    placeRows(l);
 
     const double a = l.aspectRatio;
     l.infinityDisplay = !profile.apple() && ((a > 1.92 && a < 1.93) || (a > 2.05 && a < 2.06));
