@@ -60,7 +60,7 @@ void BossTalk::showLevel(const Values&) {
     auto& star = bubble_.image3;
     turn(bubble_.image, "staredge");
     turn(star, "star3");
-    bubble_.image->y += starEdge * scene_.layout.scalerY;
+    star->y -= starEdge * scene_.layout.scalerY;
     auto& level = bubble_.speechText1;
     level->set(game.factory[game.currentFactory].factoryLevel);
     level->place(star->x, star->y);

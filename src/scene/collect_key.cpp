@@ -6,7 +6,7 @@
 namespace {
 
 // Its face is 314 wide or more and ends 32 below the middle: there its dark rim begins.
-constexpr Point coinsPlace{-110, -5};
+constexpr Point coinsPlace{-110, -2};
 constexpr double coinsSize = 0.8;
 constexpr double wordsX = 42;
 constexpr double wordsWidth = 212;
