@@ -40,7 +40,7 @@ constexpr double middle = 0.5;
 constexpr double right = 0.732;
 constexpr double giftPlace = 0.845;
 
-/** What hangs above the shelves, between the keys. */
+/** What stands on the shelves or hangs above them, between the keys. */
 struct Decoration {
     const char* frame;
     int row;
@@ -49,6 +49,7 @@ struct Decoration {
 };
 constexpr Decoration decorations[] = {
     {"1-1", 1, middle, 62},  // a train in a frame
+    {"clock", 2, middle, 30},
     {"1-3", 3, middle, 62},  // a kite
 };
 
@@ -163,6 +164,7 @@ void Cabinet::createKey(Key key, std::string_view face, std::string_view word) {
     const int row = key == tasks || key == collection ? 1 : key == factories || key == bigBoss ? 3 : 2;
     const bool atLeft = key == tasks || key == achievements || key == factories;
     const bool alone = key == settings && scene_.game.amazonBuild;
+    if (alone) between_[row]->visible = false;
     const Point at = place(row, alone ? middle : atLeft ? left : right);
     const double size = drawingFor(l).key;
 
