@@ -140,7 +140,10 @@ class Desk {
         std::vector<SDL_MessageBoxButtonData> buttons;
         for (const auto& text : alert->buttons)
             buttons.push_back({0, static_cast<int>(buttons.size()) + 1, text.c_str()});
-        if (!buttons.empty()) buttons.front().flags = SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
+        if (!buttons.empty()) {
+            buttons.front().flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
+            buttons.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;  // the one that says no
+        }
         const SDL_MessageBoxData box{
             .flags = SDL_MESSAGEBOX_INFORMATION | SDL_MESSAGEBOX_BUTTONS_LEFT_TO_RIGHT,
             .window = SDL_GetMouseFocus(),

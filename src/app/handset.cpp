@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double wordsSize = 60;
+constexpr double wordsSize = 1.0 / 18;  // as a share of the screen's width
 
 stage::Screen screenOf(const device::Profile& profile, const Handset::Place& place) {
     const auto content = profile.content();
@@ -57,8 +57,9 @@ void Handset::explainVideo() {
     video_ = {};
     if (!phone.covered()) return;
     video_ = stage.root()->group();
-    const auto words = video_->text("Here a phone plays a video", bmOutlineFont24, wordsSize);
-    words->place(stage.screen().width / 2, stage.screen().height / 2);
+    const stage::Screen& screen = stage.screen();
+    const auto words = video_->text("Here a phone plays a video", bmOutlineFont24, wordsSize * screen.width);
+    words->place(screen.width / 2, screen.height / 2);
 }
 
 void Handset::at(std::int64_t time, const std::function<void()>& happens) {
