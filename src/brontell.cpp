@@ -137,6 +137,7 @@ class Desk {
     void showAlert() {
         const auto* alert = handset_.phone.alerts.open();
         if (!alert) return;
+        const std::string& question = alert->text.empty() ? alert->title : alert->text;
         std::vector<SDL_MessageBoxButtonData> buttons;
         for (const auto& text : alert->buttons)
             buttons.push_back({0, static_cast<int>(buttons.size()) + 1, text.c_str()});
@@ -148,14 +149,14 @@ class Desk {
             .flags = SDL_MESSAGEBOX_INFORMATION | SDL_MESSAGEBOX_BUTTONS_LEFT_TO_RIGHT,
             .window = SDL_GetMouseFocus(),
             .title = alert->title.c_str(),
-            .message = alert->text.c_str(),
+            .message = question.c_str(),
             .numbuttons = static_cast<int>(buttons.size()),
             .buttons = buttons.data(),
             .colorScheme = nullptr};
         int button = 0;
         if (SDL_ShowMessageBox(&box, &button) != 0) {
             button = 0;
-            std::cerr << "This can't be asked in a window: " << alert->text
+            std::cerr << "This can't be asked in a window: " << question
                       << "\nThe answer is no. Install the fonts of xfonts-base, and log in anew.\n";
         }
         hearAll();  // what was done meanwhile wasn't meant for the game
