@@ -82,8 +82,12 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     std::erase_if(open, [place](const Listener& listener) { return !listener.covers(place); });
     if (now.cancelled()) return cancel(*tap, now);
     act(root, now, [&] {
-        for (const auto& listener : open)
-            if (const auto object = listener.object.lock(); object && tell(*tap, object, now)) return;
+        for (const auto& listener : open) {
+            const auto object = listener.object.lock();
+            if (!object || !tell(*tap, object, now)) continue;
+            caught_ = object->catchable;
+            return;
+        }
     });
     if (now.over()) cancel(*tap, now);
     // Nobody means a key that another finger drags along.
@@ -120,9 +124,10 @@ bool Touches::dragged(const Listeners& open) const {
 void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed) {
     const Objects before = screens(root);
     const int page = pages_;
+    caught_ = false;
     deed();
     if (by.cancelled() || (pages_ == page && screens(root) == before)) return;
-    std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
+    if (!caught_) std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
     takeOver(root, by);
 }
 

@@ -21,7 +21,7 @@ class Touches {
     void cancelAll(const Ref<Group>& root, std::int64_t time);
     /** A finger does something, maybe a moment after it has left. When that opens, closes or changes a
        screen, all others that are down mean nothing any more, and whatever is tapped next is meant for what
-       is seen. */
+       is seen; but not when something was caught, for that comes by chance while the other thumb taps on. */
     void act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed);
     void turnPage() { ++pages_; }
     /** How often one finger has taken what lay under others. */
@@ -86,6 +86,7 @@ class Touches {
     std::vector<std::shared_ptr<Tap>> taps_;  // of the last moments
     int pages_ = 0;
     int turns_ = 0;
+    bool caught_ = false;  // by the latest deed
 };
 
 }  // namespace stage

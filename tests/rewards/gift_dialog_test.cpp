@@ -300,6 +300,22 @@ TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
     FAIL() << "no bills in sixty boxes";
 }
 
+TEST_F(GiftDialogTest, WhoTapsOnWhileTheOtherThumbCatchesAMysteryBoxPaysNothing) {
+    open(Flyer::mysteryBox);
+    const auto key = dialog().doubler->billButton->bounds().middle();
+    player.rewards().closeGiftDialog();
+    player.wait(5000);
+    const double bills = player.game().bills;
+    player.rewards().flyingReward->appear({.flyer = Flyer::mysteryBox, .force = true});
+    player.wait(300);
+    player.tap(key.x, key.y);
+    player.tap(player.rewards().flyingReward->group);
+    for (int taps = 4; taps > 0; --taps) player.tap(key.x, key.y);
+    player.wait(300);
+    EXPECT_TRUE(player.rewards().giftDialog);
+    EXPECT_EQ(player.game().bills, bills);
+}
+
 TEST_F(GiftDialogTest, ACrossLeavesTheMysteryBoxShut) {
     const double bills = player.game().bills;
     open(Flyer::mysteryBox);

@@ -415,5 +415,13 @@ TEST_F(ThumbsTest, afterAScreenWasOpenedElsewhereEveryTapIsMeant) {
     EXPECT_EQ(tapAfter(100), "");
 }
 
+TEST_F(ThumbsTest, whatComesOfACatchIsntMeantByTheOther) {
+    key->catchable = true;
+    EXPECT_EQ(tapAfter(0, 20), "l");
+    openByTheOther();
+    EXPECT_EQ(tapAfter(100, 20), "");
+    EXPECT_EQ(tapAfter(700, 20), "d");
+}
+
 }  // namespace
 }  // namespace stage
