@@ -1,7 +1,5 @@
 #include "game/upgrades.h"
 
-#include <algorithm>
-
 #include "game/countdowns.h"
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"

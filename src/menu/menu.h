@@ -1,7 +1,7 @@
 // The menu's room: the fourth tab with what opens from it, and what the player settles with the game itself.
 //
 // Other rooms open by its signals. Whoever hears one puts its screen into `scene.overlays`, and the menu
-// steps back; when that screen closes, `show()` brings the menu again.
+// steps back until that is closed.
 #pragma once
 
 #include <functional>
@@ -46,8 +46,6 @@ class Menu : public View {
     /** Everything in it is up to date then, and touches are taken; it stays behind what is open over it. */
     void show();
     void hide();
-    /** A screen that opens from here is open. */
-    bool covered() const;
     void updateEventButtonVisibility();
     void setEventButtonLocation();
 
@@ -76,6 +74,7 @@ class Menu : public View {
 
   private:
     void listenToFloor();
+    bool covered() const;
     void openFrom(Cabinet::Key key);
     void goBack();
     void closeScreens();

@@ -40,7 +40,6 @@ class CashDesk : public View {
     void hear(const device::Transaction& told);
     void ready(bool well);
     void purchased(const device::Transaction& told);
-    void grant(int slot, const std::string& receipt);
     void consumed(const std::string& product);
     void failed(const device::Transaction& told);
     void failedAtGoogle(const device::Transaction& told);
