@@ -9,7 +9,7 @@ namespace stage {
 class Clock {
   public:
     virtual ~Clock() = default;
-    /** Milliseconds since some start; never runs backwards. Frames, tweens and timers live by it. */
+    /** Milliseconds since some start, whatever the player sets. Frames, tweens and timers live by it. */
     virtual std::int64_t now() const = 0;
     /** The time of day, in seconds since 1970. The player may set it to anything. */
     virtual std::int64_t today() const = 0;
