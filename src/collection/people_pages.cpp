@@ -1,5 +1,6 @@
 #include "collection/people_pages.h"
 
+#include <algorithm>
 #include <string>
 
 #include "floor/face.h"
@@ -25,6 +26,7 @@ constexpr double figureUp = 62;  // from the stage
 constexpr double figureSize = 1.05;
 constexpr double nameUp = 4;
 constexpr double plateHeight = 88;
+constexpr double nameWidth = 220;  // on it
 
 }  // namespace
 
@@ -69,5 +71,6 @@ void PeoplePages::select(int workerType) {
     AlbumPages::select(workerType);
     const bool known = scene_.game.workersDiscovered[workerType];
     name->set(known ? workerNames[workerType] : "?");
+    name->scale(std::min(1.0, nameWidth * scene_.layout.scaler / name->width()));
     figure_.wear(workerType, known);
 }
