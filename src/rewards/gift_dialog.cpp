@@ -55,6 +55,7 @@ constexpr double boxSinks = 32;
 
 // It flies to its place while it grows.
 constexpr double hop = 64;
+constexpr double highest = 116;  // below the top of the screen, where it is still seen whole
 const Pace hops{.time = 250, .ease = Ease::outQuad};
 const Pace lands{.time = 450, .ease = Ease::inQuad, .delay = 250};
 const Pace comes{.time = 700, .ease = Ease::inOutQuad};
@@ -266,8 +267,10 @@ void GiftDialog::fetch(const Ref<Object>& flying) {
     present_->visible = true;
     flying->visible = false;
     const Rest& home = present_.rest;
+    const Layout& l = scene_.layout;
+    const double top = panel_->fromScreen({0, l.topInset + highest * l.scalerY}).y;
     tween(present_, {.x = home.x, .scaleX = home.scaleX, .scaleY = home.scaleY, .rotation = 0}, comes);
-    tween(present_, {.y = from.y - hop * scene_.layout.scalerY}, hops);
+    tween(present_, {.y = std::max(from.y - hop * l.scalerY, top)}, hops);
     tween(present_, {.y = home.y}, lands);
 }
 

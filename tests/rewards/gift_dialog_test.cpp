@@ -1,5 +1,6 @@
 #include "rewards/gift_box.h"
 
+#include <algorithm>
 #include <functional>
 
 #include "floor/boss.h"
@@ -65,6 +66,27 @@ TEST_F(GiftDialogTest, StandsOnTheTabsWhateverBadgesTheyWear) {
         player.rewards().closeGiftDialog();
     }
     EXPECT_EQ(height[0], height[1]);
+}
+
+TEST(CaughtPresentTest, StaysOnTheScreenHoweverHighItFlew) {
+    constexpr double highestFlight = 100;
+    for (const char* phone : {"android", "apple", "tablet"}) {
+        RichPlayer player(1, phone);
+        const Layout& layout = player.scene().layout;
+        FlyingReward& flyer = *player.rewards().flyingReward;
+        for (const Flyer box : {Flyer::giftBox, Flyer::mysteryBox}) {
+            flyer.appear({.flyer = box, .force = true});
+            flyer.group->y = layout.topInset + highestFlight * layout.scalerY;
+            flyer.presentCaught(box);
+            double top = player.height();
+            for (int pictures = 0; pictures < 40; ++pictures) {
+                player.wait(Player::frame);
+                top = std::min(top, player.rewards().giftDialog->group->bounds().yMin);
+            }
+            EXPECT_GE(top, 0) << phone;
+            player.rewards().closeGiftDialog();
+        }
+    }
 }
 
 /** On a tablet he holds the panel, which covers his desk. */
