@@ -83,6 +83,9 @@ EmployeeDialog::EmployeeDialog(Scene& scene) : View(scene.stage), scene_(scene) 
     createOffer();
     createButtons();
     lightFloor();
+    listen(stage_.acted, [this] {
+        if (small_->visible != eotdFull(scene_.game, scene_.now())) updateView();
+    });
 }
 
 EmployeeDialog::~EmployeeDialog() {

@@ -123,6 +123,18 @@ TEST_F(EmployeeBoardTest, nobodyPaysForNothing) {
     EXPECT_EQ(game.bills, 5);
 }
 
+/** As after a night in which the dialog stayed open. */
+TEST_F(EmployeeBoardTest, timeIsForSaleAgainWhenEnoughIsOver) {
+    game.earnedEotdTime = 3 * eotdTime;
+    board().enableSelectedEotdWorker(4);
+    tapBoard();
+    game.eotdEndTime -= 2 * eotdTime;
+    pass(100);
+    tapBill();
+    pass(200);
+    EXPECT_EQ(game.bills, 4);
+}
+
 TEST_F(EmployeeBoardTest, anEmptyTableIsNobody) {
     game.factory[2].workerStats[5] = {};
     game.earnedEotdTime = eotdTime;
