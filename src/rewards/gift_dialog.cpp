@@ -138,6 +138,7 @@ void GiftDialog::holdPanel() {
 void GiftDialog::createPrize() {
     halo_ = drawn_.picture(panel_, look_.halo, look_.place);
     halo_->visible = false;
+    turnHalo();
 
     Frames all(stage_.sheet(prizes));
     all.add(stage_.sheet(morePrizes));
@@ -304,7 +305,6 @@ void GiftDialog::shine() {
     halo_->visible = true;
     halo_->alpha = 0;
     tween(halo_, {.alpha = 1}, {.time = 500});
-    turnHalo();
 }
 
 void GiftDialog::turnHalo() {

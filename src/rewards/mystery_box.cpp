@@ -94,7 +94,10 @@ void MysteryBox::reveal() {
         showBills();
     else if (inside_ != gift_)
         showPrize(PowerUpEffects::lookOf(inside_).prize);
-    raiseTreasure(prizeLeaves, prizeSettles, [this] { pulsePrize(false); });
+    raiseTreasure(prizeLeaves, prizeSettles, [this] {
+        shine();
+        pulsePrize(false);
+    });
     after(tells, [this] { tell(); });
 }
 
@@ -119,7 +122,6 @@ void MysteryBox::tell() {
         // These words begin at their place where they are pictures.
         if (scene_.specialFont) title_->x = -scene_.specialFont->width(name.picture) / 2;
     }
-    halo_->visible = true;
     title_->visible = !bills;
     icon_->visible = strength->visible = bar_->visible = gift;
     showStart();
