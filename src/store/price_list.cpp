@@ -50,8 +50,8 @@ void PriceList::take(const std::vector<device::Product>& products) {
         const int slot = goodsSlot(game, product.id);
         if (slot == 0) continue;
         game.iapData.iapPrices[slot] = product.price;
-        if (game.amazonBuild)  // its store writes an amount only as text; one with a currency sign is no
-                               // number
+        // Amazon's store writes an amount only as text; one with a currency sign is no number.
+        if (game.amazonBuild)
             game.iapData.iapPricesOnly[slot] = readNumber(product.price).value_or(0);
         else if (product.amount || game.isApple)
             game.iapData.iapPricesOnly[slot] = product.amount.value_or(0);
