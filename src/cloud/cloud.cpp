@@ -8,6 +8,7 @@
 #include "floor/floor.h"
 #include "floor/incidents.h"
 #include "game/game.h"
+#include "game/goods.h"
 #include "game/mishaps.h"
 #include "game/publisher.h"
 #include "game/record.h"
@@ -176,6 +177,7 @@ void Cloud::hearLegacyApp(const std::string& url) {
 void Cloud::takeLegacyGame(const std::string& record) {
     Game game = scene_.game;
     if (!readRecord(game, record, scene_.now())) return;
+    bringPurchases(scene_.game, game, scene_.now());
     int& reminders = game.notificationPermitState;
     if (reminders == Reminding::allowed) reminders = Reminding::notAsked;  // this app must ask for itself
     scene_.gameReplaced(game, [](Scene& scene) { scene.cloud->welcomeLegacyGame(); });

@@ -112,6 +112,7 @@ struct IapData {
 
     Seconds lastTimePurchasedIap = 0;
     double iapBillsPurchased = 0;
+    double iapBillsLeft = 0;  // of those, not spent yet: what was earned is spent first
     bool offerShownThisSession = false;
     Seconds lastOfferTime = 0;
     int lastOfferType = 0;
@@ -126,6 +127,7 @@ struct IapData {
 struct GrantedPurchase {
     std::string receipt;
     std::string consume;  // Google's store must still be told that this product is used up
+    int slot = 0;         // of the goods; 0 when it was bought on another phone
 
     bool operator==(const GrantedPurchase&) const = default;
 };

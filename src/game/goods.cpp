@@ -28,6 +28,23 @@ std::string firstToConsume(const Game& game) {
     return first == granted.end() ? "" : first->consume;
 }
 
+double grant(Game& game, const GrantedPurchase& purchase, Seconds now) {
+    const Goods& bought = goodsAt(purchase.slot);
+    auto& granted = game.grantedPurchases;
+    if (granted.size() >= rememberedPurchases) granted.removeFirst();
+    granted.add(purchase);
+    game.pendingConsume = firstToConsume(game);
+
+    game.bills += bought.bills;
+    game.iapData.iapBillsPurchased += bought.bills;
+    game.iapData.iapBillsLeft += bought.bills;
+    game.iapData.lastTimePurchasedIap = now;
+    if (bought.extra == Extra::tools) gainTools(game);
+    if (bought.extra == Extra::autoClicker) gainAutoClicker(game);
+    if (bought.endsOffer) endOffer(game, now);
+    return bought.bills;
+}
+
 }  // namespace
 
 /** The compiler asks for the next store's. */
@@ -65,19 +82,29 @@ bool alreadyGranted(const Game& game, std::string_view id, std::string_view rece
 }
 
 double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now) {
-    const Goods& bought = goodsAt(slot);
-    auto& granted = game.grantedPurchases;
-    if (granted.size() >= rememberedPurchases) granted.removeFirst();
-    granted.add({.receipt = receipt, .consume = tillOf(game.shop).consumes ? goodsId(game, slot) : ""});
-    game.pendingConsume = firstToConsume(game);
+    const std::string consume = tillOf(game.shop).consumes ? goodsId(game, slot) : "";
+    return grant(game, {.receipt = receipt, .consume = consume, .slot = slot}, now);
+}
 
-    game.bills += bought.bills;
-    game.iapData.iapBillsPurchased += bought.bills;
-    game.iapData.lastTimePurchasedIap = now;
-    if (bought.extra == Extra::tools) gainTools(game);
-    if (bought.extra == Extra::autoClicker) gainAutoClicker(game);
-    if (bought.endsOffer) endOffer(game, now);
-    return bought.bills;
+double boughtBillsLeft(const Game& game) {
+    return std::min(game.iapData.iapBillsLeft, game.bills + game.billsOwed);
+}
+
+void bringPurchases(const Game& from, Game& to, Seconds now) {
+    auto& there = to.grantedPurchases;
+    for (GrantedPurchase& one : there) one.slot = 0;
+    double brought = 0;
+    for (const GrantedPurchase& one : from.grantedPurchases) {
+        if (one.slot == 0) continue;
+        const auto known = std::ranges::find(there, one.receipt, &GrantedPurchase::receipt);
+        if (known == there.end())
+            brought += grant(to, one, now);
+        else
+            known->slot = one.slot;
+    }
+    const double spent = std::max(0.0, brought - boughtBillsLeft(from));
+    to.bills -= spent;
+    to.iapData.iapBillsLeft -= spent;
 }
 
 bool waitsForConsume(const Game& game, std::string_view id) {

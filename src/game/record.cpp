@@ -13,6 +13,7 @@
 #include "game/daily.h"
 #include "game/discoveries.h"
 #include "game/economy.h"
+#include "game/goods.h"
 #include "game/new_game.h"
 #include "game/owned.h"
 #include "game/repair.h"
@@ -452,10 +453,12 @@ void visitPurchases(Record& record, AnyGame& game) {
     record.all("gp", game.grantedPurchases, rememberedPurchases, [](auto& r, auto& granted) {
         r.field("r", granted.receipt);
         r.field("c", granted.consume);
+        r.field("s", granted.slot, upTo(numberOfGoods));
     });
     record.field("pco", game.pendingConsume);
     record.field("lpt", game.iapData.lastTimePurchasedIap, time);
     record.field("ibp", game.iapData.iapBillsPurchased, amount);
+    record.field("ibl", game.iapData.iapBillsLeft, upTo(mostBills));
     record.field("lot", game.iapData.lastOfferTime, time);
     record.field("lso", game.iapData.lastOfferType, upTo(3));
     record.field("cot", game.iapData.currentOfferType, upTo(3));
@@ -551,6 +554,7 @@ void settle(Game& game, Seconds now) {
         game.lastIncidentStartTime =
             now - incidentOccurenceFrequency * (newPlayer ? newPlayersWait : othersWait);
     if (!game.startTime) game.startTime = now;
+    game.iapData.iapBillsLeft = boughtBillsLeft(game);
 }
 
 json toRecord(const Game& game, Seconds now) {

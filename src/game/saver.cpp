@@ -9,6 +9,7 @@
 
 #include "game/cloud_copy.h"
 #include "game/daily.h"
+#include "game/goods.h"
 
 namespace {
 
@@ -154,6 +155,7 @@ std::optional<Game> Saver::gameFromCloud() {
     Game game = game_;
     if (!readRecord(game, record, now(), cloud ? Origin::cloud : Origin::file)) return std::nullopt;
     if (cloud) beginEventAnew(game, now());
+    bringPurchases(game_, game, now());
     return game;
 }
 

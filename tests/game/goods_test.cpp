@@ -64,6 +64,31 @@ TEST(Goods, APurchaseOfAnOlderSaveIsOnlyConsumed) {
     EXPECT_FALSE(alreadyGranted(later, game.pendingConsume, "unknown"));
 }
 
+/** Earned bills are spent before bought ones. Both go with the game that they were earned and spent in. */
+TEST(Goods, WhatWasBoughtHereAndIsLeftComesAlongIntoAnotherGame) {
+    const Game other = newGame({});
+    Game game = newGame({});
+    game.bills = 5;
+    grantGoods(game, slot::package2, "one", now);
+    grantGoods(game, slot::bundle3, "two", now);
+    game.bills -= 100;
+    ASSERT_TRUE(readRecord(game, writeRecord(game, now), now));
+    game.bills += 1000;
+
+    Game loaded = other;
+    bringPurchases(game, loaded, now);
+    EXPECT_EQ(loaded.bills, 45);
+    EXPECT_EQ(loaded.autoClickerLevel, 1);
+    Game again = loaded;
+    bringPurchases(game, again, now);
+    EXPECT_EQ(again, loaded) << "it was there already";
+
+    Game onAnotherPhone = newGame({});
+    bringPurchases(newGame({}), loaded, now);
+    bringPurchases(loaded, onAnotherPhone, now);
+    EXPECT_EQ(onAnotherPhone.bills, 0);
+}
+
 TEST(Goods, ToolsGrowBetterToTheLast) {
     double multiplier = 1;
     for (const double next : {2, 3, 4, 5, 6, 7, 10, 15, 20})

@@ -10,6 +10,7 @@
 #include "folder.h"
 #include "game/goods.h"
 #include "game/new_game.h"
+#include "game/record.h"
 #include "game/saver.h"
 #include "own_parts.h"
 #include "scene/scene.h"
@@ -86,6 +87,17 @@ class Session {
         phone.alerts.answer(1);
         pass(300);
     }
+    /** Takes the player's own game back from his account. */
+    void load(const std::string& copy) {
+        desk->close();
+        game.cloudSaveAvailable = true;
+        game.cloudSaveData = copy;
+        game = *scene_.saver->gameFromCloud();
+        fate_.step();
+        scene_.saver->saveOther();
+        desk->open();
+        pass(1000);
+    }
 
   private:
     static constexpr int frame = 100;
@@ -124,14 +136,16 @@ class PurchaseTest : public testing::TestWithParam<const char*> {
     Fate immortal;
 };
 
-/** Buys two things in a process of its own. True when it lived to the end. */
-bool shop(const device::Profile& profile, const std::string& folder, int dies) {
+/** Buys two things in a process of its own, and goes on with the copy if there is one. True when it lived to
+    the end. */
+bool shop(const device::Profile& profile, const std::string& folder, int dies, const std::string& copy = {}) {
     const pid_t child = fork();
     if (child == 0) {
         Fate fate{.dies = dies};
         Session session(profile, folder, fate);
         session.buy(slot::package1);
         session.buy(slot::bundle1);
+        if (!copy.empty()) session.load(copy);
         session.pass(500);
         _exit(0);
     }
@@ -146,6 +160,21 @@ TEST_P(PurchaseTest, KilledAtEveryStepItIsGivenOutOnce) {
         // What the store has sold was given out, no more and no less.
         Session after(profile, folder.path, immortal);
         ASSERT_EQ(after.game.iapData.iapBillsPurchased, 30.0 * after.store.sold()) << "killed at " << step;
+    }
+}
+
+/** Somebody has a new phone. He buys before he takes his own game back from his account, which he does twice.
+ */
+TEST_P(PurchaseTest, ComesAlongOnceIntoThePlayersOwnGame) {
+    Game own = newGame(profile);
+    own.bills = 777;
+    const std::string copy = writeCloudRecord(own, 1e9);
+    for (int step = 0; !shop(profile, folder.path, step, copy); step++) {
+        Session after(profile, folder.path, immortal);
+        for (int times = 2; times > 0; times--) {
+            after.load(copy);
+            ASSERT_EQ(after.game.bills, 777 + 30.0 * after.store.sold()) << "killed at " << step;
+        }
     }
 }
 
