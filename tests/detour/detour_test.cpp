@@ -185,6 +185,7 @@ TEST_P(DetourTest, DialogsLeaveTheRoomAsItWas) {
         if (place != room.name) continue;
         for (const Way& closing : closings) {
             const std::string name = std::string(dialog.name) + ", closed by " + closing.name;
+            player.clearDiary();
             dialog.go(player);
             player.settle();
             EXPECT_NE(Look(player.scene()).differences(before), "") << name << ": it doesn't open";
