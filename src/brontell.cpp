@@ -48,7 +48,10 @@ class Desk {
     std::string play() {
         while (!closed_ && !handset_.phone.ended()) {
             const Uint32 start = SDL_GetTicks();
-            if (handset_.away()) SDL_WaitEventTimeout(nullptr, lookWhileAway);
+            if (handset_.away()) {
+                SDL_WaitEventTimeout(nullptr, lookWhileAway);
+                asked_ = SDL_GetTicks();  // a phone may have slept meanwhile
+            }
             hearAll();
             if (handset_.away()) continue;
             handset_.frame();
