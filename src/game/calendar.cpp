@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr Seconds lastYear = 2e11;  // far enough for any clock, and safe to convert
+// Far enough for any clock, and safe to convert
+constexpr Seconds lastYear = sizeof(std::time_t) > sizeof(int) ? 2e11 : INT_MAX;
 
 std::tm localTime(Seconds now) {
     auto time = static_cast<std::time_t>(std::clamp<Seconds>(now, 0, lastYear));

@@ -128,7 +128,7 @@ TEST_F(SaverTest, writesByItselfWhenThereIsNoThread) {
     pthread_attr_t usual, greedy;
     pthread_getattr_default_np(&usual);
     pthread_getattr_default_np(&greedy);
-    pthread_attr_setstacksize(&greedy, std::size_t{1} << 62);  // more than can be addressed
+    pthread_attr_setstacksize(&greedy, SIZE_MAX - (1 << 20));  // nearly all that can be addressed
     pthread_setattr_default_np(&greedy);
     EXPECT_THROW(std::thread([] {}).join(), std::system_error);
     saveWith(3);
