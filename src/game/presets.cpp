@@ -34,6 +34,7 @@ struct Values {
 };
 constexpr Seconds day = bigGiftCounterDefaultTime;
 constexpr Seconds halfDay = bonusJobDefaultTime;
+constexpr Seconds halfHour = 1800;
 constexpr Values values[] = {
     {},
     {0, 0, 0, 0, 1, 1, 1, 1, false, 0, 0, day, halfDay, halfDay},
@@ -187,6 +188,7 @@ void beginPreset(Game& game, const PresetWish& wish, Seconds now) {
     const Values& own = values[static_cast<int>(wish.preset)];
     game.bigGiftPeriod = own.giftPeriod;
     game.bonusJobPeriod = own.jobPeriod;
+    game.gymData.gymDefaultDuration = halfHour;
     game.eventData.testEvent = own.event;
     game.firstTimeStart = wish.preset == Preset::firstDay;
     game.startLogoShown = false;

@@ -22,6 +22,7 @@ Game begin(const PresetWish& wish) {
     beginPreset(game, wish, now);
     EXPECT_EQ(game.musicVolume, 0);
     EXPECT_EQ(game.pendingConsume, "package1");
+    EXPECT_EQ(game.gymData.gymDefaultDuration, 1800);
     return game;
 }
 
