@@ -142,7 +142,7 @@ constexpr DrawnWords languages[] = {
      .termsLink = "texts-zh-hant/brontell_terms_link_china_traditional_01.png",
      .termsLinkWidth = 122},
 };
-static_assert(std::size(languages) == numberOfLocales);
+static_assert(std::size(languages) == std::size(locales));
 
 }  // namespace
 

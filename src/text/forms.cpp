@@ -19,7 +19,7 @@ constexpr Form forms[] = {
     {"JA", "%Y/%m/%d", '.'},      {"RU", "%d.%m.%y", ','},      {"KR", "%Y. %m. %d.", '.'},
     {"ZH-HANS", "%Y/%m/%d", '.'}, {"ZH-HANT", "%Y/%m/%d", '.'},
 };
-static_assert(std::size(forms) == numberOfLocales);
+static_assert(std::size(forms) == std::size(locales));
 
 }  // namespace
 

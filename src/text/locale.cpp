@@ -1,16 +1,13 @@
 #include "text/locale.h"
 
 #include <algorithm>
-#include <array>
 #include <cctype>
 
 #include "device/profile.h"
 
 namespace {
 
-constexpr std::array<std::string_view, 6> written{"EN", "DE", "FR", "ES", "PT", "IT"};
-constexpr std::array<std::string_view, 5> pictured{"JA", "RU", "KR", "ZH-HANS", "ZH-HANT"};
-static_assert(written.size() + pictured.size() == numberOfLocales);
+constexpr std::string_view pictured[] = {"JA", "RU", "KR", "ZH-HANS", "ZH-HANT"};
 
 std::string upper(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::toupper(c); });
@@ -40,8 +37,7 @@ std::string chooseLocale(const device::Profile& profile) {
     if (language == "ZH") language = region == "ZH_TW" || has(region, "HANT") ? "ZH-HANT" : "ZH-HANS";
     if (profile.apple()) language = chooseApple(language, region);
     if (language == "KO") return "KR";
-    const bool known = std::ranges::count(written, language) > 0 || isPictured(language);
-    return known ? language : "EN";
+    return std::ranges::count(locales, language) > 0 ? language : "EN";
 }
 
 bool isPictured(std::string_view locale) {

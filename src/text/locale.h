@@ -1,5 +1,4 @@
-// Which of its eleven languages the game speaks on this phone: EN, DE, FR, ES, PT, IT, JA, RU, KR, ZH-HANS
-// or ZH-HANT. A phone that speaks another one gets English.
+// Which of its languages the game speaks on this phone. A phone that speaks another one gets English.
 #pragma once
 
 #include <algorithm>
@@ -11,7 +10,8 @@ namespace device {
 struct Profile;
 }
 
-constexpr int numberOfLocales = 11;
+constexpr std::string_view locales[]{"EN", "DE", "FR", "ES",      "PT",     "IT",
+                                     "JA", "RU", "KR", "ZH-HANS", "ZH-HANT"};
 
 std::string chooseLocale(const device::Profile& profile);
 

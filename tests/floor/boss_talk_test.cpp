@@ -4,6 +4,7 @@
 #include "floor/floor_test.h"
 #include "game/purse.h"
 #include "game/standing.h"
+#include "text/locale.h"
 
 namespace {
 
@@ -123,8 +124,7 @@ TEST_F(BossTalkTest, keepsSilentWhereNobodyWouldListen) {
 }
 
 TEST_F(BossTalkTest, wordsFitIntoTheBubble) {
-    for (const char* language :
-         {"en", "de", "fr", "it", "es", "pt", "ru", "ja", "ko", "zh-Hans", "zh-Hant"}) {
+    for (const std::string_view language : locales) {
         phone.device.profile.speak(language);
         readTexts(scene);
         bubble().setupSpeechBubbleSprites();

@@ -5,10 +5,12 @@
 #include <filesystem>
 #include <string>
 
+#include "text/locale.h"
+
 namespace {
 
 TEST(DrawnWordsTest, EveryLanguageHasItsPictures) {
-    for (const char* locale : {"EN", "DE", "FR", "ES", "PT", "IT", "JA", "RU", "KR", "ZH-HANS", "ZH-HANT"}) {
+    for (const std::string_view locale : locales) {
         const DrawnWords& drawn = drawnWords(locale);
         EXPECT_EQ(drawn.locale, locale);
         for (const char* file :

@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include <functional>
+#include <ranges>
+
 #include "game/game.h"
 #include "scene/layout.h"
 #include "stage/ink.h"
@@ -12,8 +15,8 @@
 
 namespace {
 
-const std::vector<std::string> written{"EN", "DE", "FR", "ES", "PT", "IT"};
-const std::vector<std::string> pictured{"JA", "RU", "KR", "ZH-HANS", "ZH-HANT"};
+auto pictured = locales | std::views::filter(isPictured);
+auto written = locales | std::views::filter(std::not_fn(isPictured));
 
 // What the phone itself shows, and so needs letters everywhere.
 const std::set<std::string> native{"okNative",
@@ -63,22 +66,21 @@ class TextsTest : public testing::Test {
 
 TEST_F(TextsTest, everyLanguageHasTheSameKeysInTheSameOrder) {
     ASSERT_EQ(keys.rows(), 217);
-    for (const auto& languages : {written, pictured})
-        for (const std::string& language : languages) {
-            const TextTable table(textFile(ASSETS, language));
-            ASSERT_EQ(table.rows(), keys.rows()) << language;
-            for (int row = 0; row < keys.rows(); ++row)
-                ASSERT_EQ(table.at(row, "key"), keys.at(row, "key")) << language;
-        }
+    for (const std::string_view language : locales) {
+        const TextTable table(textFile(ASSETS, language));
+        ASSERT_EQ(table.rows(), keys.rows()) << language;
+        for (int row = 0; row < keys.rows(); ++row)
+            ASSERT_EQ(table.at(row, "key"), keys.at(row, "key")) << language;
+    }
 }
 
 TEST_F(TextsTest, everyTextIsThere) {
-    for (const std::string& language : written) {
+    for (const std::string_view language : written) {
         const Texts texts(ASSETS, language);
         for (int row = 0; row < keys.rows(); ++row)
             EXPECT_NE(texts[keys.at(row, "key")].letters, "") << language << ' ' << keys.at(row, "key");
     }
-    for (const std::string& language : pictured) {
+    for (const std::string_view language : pictured) {
         const Texts texts(ASSETS, language);
         int pictures = 0;
         std::set<std::string> letters;
@@ -97,7 +99,7 @@ TEST_F(TextsTest, everyTextIsThere) {
 TEST_F(TextsTest, linesFitTheirRoom) {
     const std::map<int, const char*> fonts{
         {24, bmOutlineFont18}, {26, bmOutlineFont24}, {30, bmOutlineFont24}, {42, bmOutlineFont36}};
-    for (const std::string& language : written) {
+    for (const std::string_view language : written) {
         const TextTable table(textFile(ASSETS, language));
         for (int row = 0; row < keys.rows(); ++row) {
             const int size = keys.number(row, "size");
@@ -174,7 +176,7 @@ TEST_F(TextsTest, picturesStandWhereTheirWordsBelong) {
 }
 
 TEST_F(TextsTest, everyLineThatIsDrawnIsShown) {
-    for (const std::string& language : pictured) {
+    for (const std::string_view language : pictured) {
         const SpecialFont font(stage, language, 1, 1);
         const TextTable table(textFile(ASSETS, language));
         for (int row = 0; row < keys.rows(); ++row) {
