@@ -58,7 +58,8 @@ class Object : public std::enable_shared_from_this<Object> {
     bool ground = false;     // whoever holds on to it does so whatever others open
     Colour tint;             // multiplies
     Blend blend = Blend::normal;
-    double desaturation = 0;  // 1 is grey
+    double desaturation = 0;           // 1 is grey
+    std::optional<Colour> silhouette;  // a picture's shape, all of this colour
 
     void place(double toX, double toY) { x = toX, y = toY; }
     void scale(double both) { scaleX = scaleY = both; }

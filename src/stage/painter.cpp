@@ -100,8 +100,9 @@ Painter::Painter(const Renderer& renderer, Canvas& canvas, const Transform& plac
 }
 
 void Painter::enter(const Object& object) {
-    now_.tint = object.tint;
+    now_.tint = object.silhouette.value_or(object.tint);
     now_.blend = object.blend;
+    now_.silhouette = object.silhouette.has_value();
     const double grey = std::clamp(object.desaturation, 0.0, 1.0) * Texture::greys;
     now_.grey = std::max(now_.grey, static_cast<int>(std::lround(grey)));
     object.draw(*this);
@@ -133,8 +134,9 @@ SDL_Color Painter::colour() const {
 }
 
 Batch Painter::batch(Texture* texture) const {
+    const int grey = now_.silhouette ? Texture::silhouette : now_.grey;
     return {.texture = texture,
-            .grey = texture ? now_.grey : 0,
+            .grey = texture ? grey : 0,
             .blend = now_.blend,
             .solid = texture && texture->opaque() && now_.blend == Blend::normal && colour().a == 255,
             .clip = now_.clip,

@@ -43,6 +43,7 @@ class Painter {
         double alpha = 1;
         Colour tint;
         int grey = 0;
+        bool silhouette = false;
         Blend blend = Blend::normal;
         SDL_Rect clip{};
         int layer = 0;

@@ -58,6 +58,13 @@ void makeGrey(SDL_Surface& pixels, int grey) {
     });
 }
 
+/** White, and as solid where it was sheer: only the edge stays soft. */
+void fill(SDL_Surface& pixels) {
+    constexpr Uint32 firmer = 3;
+    eachPixel(pixels,
+              [](Uint32 p, int, int) { return std::min<Uint32>(255, firmer * (p >> 24)) << 24 | 0xffffff; });
+}
+
 std::int64_t bytes(SDL_Texture* texture) {
     int width = 0;
     int height = 0;
@@ -72,7 +79,7 @@ Texture::Texture(RendererRef renderer, int width, int height, Read read)
       width_(width),
       height_(height),
       read_(std::move(read)),
-      looks_(greys + 1) {}
+      looks_(silhouette + 1) {}
 
 std::shared_ptr<Texture> Texture::open(const RendererRef& renderer, const std::string& file) {
     const Size size = pngSize(file);
@@ -100,7 +107,10 @@ void Texture::release(Look& look) {
 Pixels Texture::read(int grey) const {
     Pixels pixels = read_();
     if (!pixels) return {};
-    if (grey > 0) makeGrey(*pixels, grey);
+    if (grey == silhouette)
+        fill(*pixels);
+    else if (grey > 0)
+        makeGrey(*pixels, grey);
     if (renderer_->multiplied) multiplyByAlpha(*pixels);
     return pixels;
 }
@@ -133,7 +143,7 @@ void Texture::upload(int grey, const Found& found) {
     release(look);
     look = {take(found.whole), take(found.small), renderer_->life};
     broken_ = !look.whole;
-    opaque_ = found.opaque;
+    if (grey != silhouette) opaque_ = found.opaque;
 }
 
 void Texture::fetch(const std::vector<Wish>& wishes) {

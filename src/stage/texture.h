@@ -35,8 +35,10 @@ class Texture {
     bool opaque() const { return opaque_; }
 
     static constexpr int greys = 20;
-    /** Grey runs from 0 to `greys`. The small look has half the size: a picture shown much smaller than its
-        file would flicker as it moves. Null until it was fetched, or when the file is broken. */
+    static constexpr int silhouette = greys + 1;
+    /** Grey runs from 0 to `greys`, or is `silhouette`: white all over. The small look has half the size: a
+        picture shown much smaller than its file would flicker as it moves. Null until it was fetched, or when
+        the file is broken. */
     SDL_Texture* look(int grey, bool small) const {
         const Look& one = looks_[static_cast<std::size_t>(grey)];
         return one.life != renderer_->life ? nullptr : small ? one.small : one.whole;

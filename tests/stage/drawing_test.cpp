@@ -29,6 +29,7 @@ class DrawingTest : public testing::Test {
     DrawingTest() {
         pictures.sheet("white.png", 10, {pale});
         pictures.sheet("lamps.png", 10, {red, green, blue, pale}, {{"off", 1, 1}, {"blink", 2, 3}});
+        pictures.sheet("veil.png", 10, {{200, 100, 0, 100}});
         pictures.file("halves.png", 20, 20, [](int x, int) { return x < 10 ? red : blue; });
         pictures.list("halves.png", 10, 1);
         pictures.list("missing.png", 10, 1);
@@ -137,6 +138,15 @@ TEST_F(DrawingTest, colours) {
         EXPECT_THAT(at(50, 50), looks(one.seen)) << one.what;
         picture->remove();
     }
+}
+
+TEST_F(DrawingTest, aSilhouetteHasOneColourEvenWhereOneSeesThroughThePicture) {
+    const auto veil = stage->root()->picture("veil.png");
+    veil->place(50, 50);
+    veil->silhouette = rgb(0, 0, 255);
+    EXPECT_EQ(at(50, 50), blue);
+    veil->silhouette.reset();
+    EXPECT_THAT(at(50, 50), looks(Paint{78, 39, 0}));
 }
 
 TEST_F(DrawingTest, alphaMultipliesThroughGroupsButOverlapsOfAFlatOneDont) {
