@@ -1,4 +1,4 @@
-// The 220 people: who was hired once smiles from a card, with what experience brings, all others are black
+// The 220 people: who was hired once smiles from a card, with what experience brings, all others are dark
 // shapes. Whoever was chosen stands on the golden stage and looks about.
 #pragma once
 

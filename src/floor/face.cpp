@@ -8,11 +8,6 @@
 
 namespace {
 
-// Whoever wasn't met yet
-constexpr Colour black{0, 0, 0};
-constexpr double strangersWhite = 0.5;
-constexpr int hiddenForm = 4;  // eyes that can't be told from a black face
-
 constexpr int ninja = 94;  // his mask covers his mouth
 
 constexpr Colour robotEyes = rgb(255, 20, 20);
@@ -36,29 +31,22 @@ Face::Face(Scene& scene, const Ref<Group>& parent) : group(parent->group()), sce
     look("eyesstraight", "mouthstraight");
 }
 
-void Face::wear(int type) {
-    form_ = workerEyeType[type].whiteForm;
-    head_->show(std::to_string(type));
-    white_->tint = stage::white;
-}
-
 void Face::person(int type) {
-    wear(type);
     const EyeType& eye = workerEyeType[type];
-    head_->tint = stage::white;
+    form_ = eye.whiteForm;
+    head_->show(std::to_string(type));
+    head_->silhouette.reset();
     eyes_->tint = {static_cast<float>(eye.r), static_cast<float>(eye.g), static_cast<float>(eye.b)};
-    white_->alpha = 1;
+    white_->tint = stage::white;
+    eyes_->visible = white_->visible = true;
     mouth_->visible = type != ninja;
     gaze("eyesstraight");
 }
 
-void Face::stranger(int type, bool talks) {
-    wear(type);
-    if (form_ == hiddenForm) form_ = 1;
-    head_->tint = eyes_->tint = black;
-    white_->alpha = strangersWhite;
-    mouth_->visible = talks;
-    gaze("eyesstraight");
+void Face::stranger(int type) {
+    head_->show(std::to_string(type));
+    head_->silhouette = strangersColour;
+    eyes_->visible = white_->visible = mouth_->visible = false;
 }
 
 void Face::robot(int set) {

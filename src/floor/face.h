@@ -12,6 +12,8 @@
 
 struct Scene;
 
+constexpr Colour strangersColour = rgb(33, 66, 110);
+
 class Face {
   public:
     enum class Lids { open, tired, closed };
@@ -23,8 +25,8 @@ class Face {
     Prop<Group> group;
 
     void person(int type);
-    /** Somebody whom the player hasn't met yet: a black shape with eyes, and with a mouth if he `talks`. */
-    void stranger(int type, bool talks = false);
+    /** Somebody whom the player hasn't met yet: a dark shape without a face. */
+    void stranger(int type);
     /** By the factory set that it was bought in. */
     void robot(int set);
     void look(std::string_view eyes, std::string_view mouth, Lids lids = Lids::open);
@@ -34,8 +36,6 @@ class Face {
     void renew();
 
   private:
-    void wear(int type);
-
     Scene* scene_ = nullptr;
     Ref<Sprite> head_;
     Ref<Sprite> mouth_;

@@ -35,20 +35,12 @@ void Figure::person(int type) {
     const std::string look = std::to_string(type);
     face.person(type);
     wear(look, look, look);
-    tint(stage::white);
 }
 
 void Figure::stranger(int type) {
     const std::string look = std::to_string(type);
-    face.stranger(type, true);
-    wear(look, look, look);
-    tint({0, 0, 0});
-}
-
-void Figure::tint(const Colour& colour) {
-    body->tint = colour;
-    for (const auto& one : hands) one->tint = colour;
-    for (const auto& one : feet) one->tint = colour;
+    face.stranger(type);
+    wear(look, look, look, strangersColour);
 }
 
 void Figure::robot(int set, bool golden) {
@@ -57,8 +49,13 @@ void Figure::robot(int set, bool golden) {
          golden ? "robotfootgold" : "robotfootregular");
 }
 
-void Figure::wear(const std::string& bodyLook, const std::string& hand, const std::string& foot) {
-    body->show(bodyLook);
-    for (const auto& one : hands) one->show(hand);
-    for (const auto& one : feet) one->show(foot);
+void Figure::wear(const std::string& bodyLook, const std::string& hand, const std::string& foot,
+                  std::optional<Colour> silhouette) {
+    const auto dress = [&](const Ref<Sprite>& part, const std::string& look) {
+        part->show(look);
+        part->silhouette = silhouette;
+    };
+    dress(body, bodyLook);
+    for (const auto& one : hands) dress(one, hand);
+    for (const auto& one : feet) dress(one, foot);
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "floor/face.h"
@@ -23,12 +24,12 @@ class Figure {
     std::array<Ref<Sprite>, 2> feet;
 
     void person(int type);
-    /** Somebody whom the player hasn't met yet: a black shape with eyes and a mouth. */
+    /** Somebody whom the player hasn't met yet: a dark shape without a face. */
     void stranger(int type);
     /** By the factory set that it was bought in. */
     void robot(int set, bool golden);
 
   private:
-    void tint(const Colour& colour);
-    void wear(const std::string& body, const std::string& hand, const std::string& foot);
+    void wear(const std::string& body, const std::string& hand, const std::string& foot,
+              std::optional<Colour> silhouette = {});
 };

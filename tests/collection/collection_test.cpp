@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <fstream>
+#include <optional>
 
 #include "collection/album.h"
 #include "collection/people_pages.h"
@@ -12,6 +13,7 @@
 #include "game/record.h"
 #include "player.h"
 #include "scene/tabs.h"
+#include "stage/drawing.h"
 
 namespace {
 
@@ -70,6 +72,33 @@ TEST_P(CollectionTest, ShowsWhomThePlayerHasMet) {
     EXPECT_EQ(people.name->letters(), "?");
     EXPECT_NE(known, "?");
     EXPECT_NE(known, "Disco Fan");
+}
+
+TEST_P(CollectionTest, ShowsNothingButTheShapeOfWhomThePlayerHasntMet) {
+    open();
+    PeoplePages& people = *collection().album->people;
+    const auto hasFeatures = [this](const Ref<Object>& object) {
+        const auto file = player.folder / "shape.png";
+        EXPECT_TRUE(object->savePng(file));
+        const stage::Photo photo(file);
+        std::optional<stage::Paint> first;
+        for (int y = 0; y < photo.height(); ++y)
+            for (int x = 0; x < photo.width(); ++x) {
+                const stage::Paint paint = photo.at(x, y);
+                if (paint.a != 255) continue;
+                if (!first) first = paint;
+                if (!paint.near(*first)) return true;
+            }
+        EXPECT_TRUE(first) << "nothing is seen";
+        return false;
+    };
+    const auto large = people.group->child(people.group->indexOf(people.name) - 2);
+    for (const int who : {8, 49, 7, 8}) {
+        const bool known = player.game().workersDiscovered[who];
+        people.select(who);
+        EXPECT_EQ(hasFeatures(people.card(who)->child(2)), known) << who;
+        for (int i = 0; i < 3; ++i, player.wait(1700)) EXPECT_EQ(hasFeatures(large), known) << who;
+    }
 }
 
 TEST_P(CollectionTest, TurnsItsPagesByASwipeButNotByHalfAOne) {
