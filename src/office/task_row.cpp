@@ -139,12 +139,12 @@ void TaskRow::createBar(const Frames& pieces) {
     const double right = side_ - columns(l).barEnd;
     const double up = barHeight / 2;
     area({left, barDown - up, right, barDown + up}, up, ink);
-    area({left + rim, barDown - up + rim, right, barDown + up - rim}, up - rim, trough);
-    barFrom_ = left + rim;
-    barTo_ = right;
-    bar_ = area({left + rim, barDown - up + rim, right, barDown + up - rim}, up - rim, green);
+    const Bounds inside{left + rim, barDown - up + rim, right - rim, barDown + up - rim};
+    area(inside, up - rim, trough);
+    bar_ = area(inside, up - rim, green);
     bar_->anchorX = 0;
-    bar_->x = barFrom_;
+    bar_->x = inside.xMin;
+    barWidth_ = inside.width();
     area({left + 16, barDown - up + rim + 3, right - 24, barDown - up + rim + 10}, 3, stage::white)->alpha =
         0.3;
 
@@ -175,8 +175,7 @@ void TaskRow::refresh() {
     state_ = taskState(scene_.game, task);
     rays_->visible = state_.rewardAvailable;
     collectButton->show(state_.rewardAvailable ? "buttonoff" : "disabled");
-    const double whole = barTo_ - barFrom_;
-    bar_->ownWidth = std::max(state_.share() * whole, 2 * bar_->corner);
+    bar_->ownWidth = std::max(state_.share() * barWidth_, 2 * bar_->corner);
     bar_->visible = state_.progress > 0;
     disc_->visible = !state_.done;
     for (const auto& bill : bills_) bill->visible = !state_.done;

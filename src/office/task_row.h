@@ -34,9 +34,8 @@ class TaskRow : public View {
     Scene& scene_;
     TaskState state_;
     Ref<Group> group_;
-    const double side_;  // from its middle to its edges
-    double barFrom_ = 0;
-    double barTo_ = 0;
+    const double side_;    // from its middle to its edges
+    double barWidth_ = 0;  // when it is full
     Ref<Box> bar_;
     Ref<Sprite> disc_;
     std::array<Prop<Sprite>, 5> bills_;  // from the lowest up
