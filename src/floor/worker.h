@@ -186,7 +186,7 @@ class Worker : public View {
     stage::Timer speedUpEnd_{stage_.schedule};
 
     Product newProduct_;  // on its way to the pile
-    std::vector<Ref<Sprite>> readyProducts_;
+    std::vector<Prop<Sprite>> readyProducts_;
 
     bool looksAtPile_ = false;
     stage::Timer nextGlance_{stage_.schedule};

@@ -103,8 +103,8 @@ void Worker::landProduct() {
     if (readyCount < highestPile) {
         const Point top = onPile(readyCount);
         newProduct_.sprite->place(top.x, top.y);
-        bounce(newProduct_.sprite);
         addNewReadyProduct(newProduct_.sprite, newProduct_.type);
+        bounce(newProduct_.sprite);
     } else {
         newProduct_.sprite.remove();
         readyProductCounter->set(readyCount);
@@ -144,14 +144,23 @@ void Worker::addNewReadyProduct(const Ref<Sprite>& product, int productId, int p
     auto& record = slot().readyStack;
     if (record.has(place)) record[place] = productId;
     if (!product) return;
-    cover(place - 2);
     readyProducts_.push_back(product);
+    cover(place - 2);
     shadePile();
 }
 
 void Worker::cover(int place) {
-    if (readyProducts_.size() < 2 || (place <= loosePile && place % oneInThree == 1)) return;
-    const auto covered = readyProducts_.end() - 2;
+    if (readyProducts_.size() < 3 || (place <= loosePile && place % oneInThree == 1)) return;
+    const auto covered = readyProducts_.end() - 3;
+    const auto above = covered + 1;
+    const auto liesOn = [&l = scene_.layout](const Prop<Sprite>& product, const Prop<Sprite>& below) {
+        return product->meets(*below, {(below.rest.x - product.rest.x) / l.scaler,
+                                       (below.rest.y - product.rest.y) / l.scalerY});
+    };
+    // Thin things would hang in the air without it.
+    if (!liesOn(above[1], *above) || std::none_of(readyProducts_.begin(), covered,
+                                                  [&](const auto& below) { return liesOn(*above, below); }))
+        return;
     covered->remove();
     readyProducts_.erase(covered);
 }

@@ -331,6 +331,23 @@ void Sprite::advance(double milliseconds) {
     frame_ = 1 + std::min(now.count - 1, static_cast<int>((share - std::floor(share)) * now.count));
 }
 
+bool Sprite::filled(int fromLeft, int fromTop) const {
+    const Sheet& sheet = *row()->sheet;
+    const Bounds frame = sheet.frame(row()->first + frame_ - 1);
+    return sheet.texture && sheet.texture->filled(frame.xMin + fromLeft / sheet.fileWidth,
+                                                  frame.yMin + fromTop / sheet.fileHeight);
+}
+
+bool Sprite::meets(const Sprite& other, Point by) const {
+    constexpr int step = 2;  // a narrower touch is hardly seen
+    const int right = static_cast<int>(std::lround(by.x));
+    const int down = static_cast<int>(std::lround(by.y));
+    for (int top = std::max(0, down); top < std::min(height(), other.height() + down); top += step)
+        for (int left = std::max(0, right); left < std::min(width(), other.width() + right); left += step)
+            if (filled(left, top) && other.filled(left - right, top - down)) return true;
+    return false;
+}
+
 double Sprite::width() const {
     return row() ? row()->sheet->frameWidth : 0;
 }

@@ -249,6 +249,8 @@ class Sprite : public Object {
     void play();
     void pause();
     bool playing() const { return playing_; }
+    /** Whether the drawings touch where the other one stands `by` away from this one, at their own size. */
+    bool meets(const Sprite& other, Point by) const;
 
     double width() const override;
     double height() const override;
@@ -261,6 +263,7 @@ class Sprite : public Object {
     friend class Stage;
     Sprite() = default;
     const Row* row() const;
+    bool filled(int fromLeft, int fromTop) const;
     void advance(double milliseconds);
 
     Frames frames_;

@@ -36,13 +36,23 @@ Size pngSize(const std::string& file) {
     return {number(16), number(20)};
 }
 
+const Uint32* rowOf(const SDL_Surface& pixels, int y) {
+    return reinterpret_cast<const Uint32*>(static_cast<const Uint8*>(pixels.pixels) + y * pixels.pitch);
+}
+
 bool isOpaque(const SDL_Surface& pixels) {
     for (int y = 0; y < pixels.h; ++y) {
-        const auto* row =
-            reinterpret_cast<const Uint32*>(static_cast<const Uint8*>(pixels.pixels) + y * pixels.pitch);
+        const Uint32* row = rowOf(pixels, y);
         if (!std::all_of(row, row + pixels.w, [](Uint32 p) { return p >> 24 == 255; })) return false;
     }
     return true;
+}
+
+std::vector<bool> filledIn(const SDL_Surface& pixels) {
+    std::vector<bool> filled;
+    for (int y = 0; y < pixels.h; y += 2)
+        for (int x = 0; x < pixels.w; x += 2) filled.push_back(channel(rowOf(pixels, y)[x], 24) > 127);
+    return filled;
 }
 
 void makeGrey(SDL_Surface& pixels, int grey) {
@@ -118,6 +128,7 @@ Pixels Texture::read(int grey) const {
 Texture::Found Texture::find(int grey) const {
     Found found{.whole = read(grey)};
     found.opaque = found.whole && isOpaque(*found.whole);
+    if (found.whole) found.filled = filledIn(*found.whole);
     if (found.whole && renderer_->multiplied) found.small = halved(*found.whole);
     return found;
 }
@@ -144,6 +155,14 @@ void Texture::upload(int grey, const Found& found) {
     look = {take(found.whole), take(found.small), renderer_->life};
     broken_ = !look.whole;
     if (grey != silhouette) opaque_ = found.opaque;
+    filled_ = found.filled;
+}
+
+bool Texture::filled(double x, double y) {
+    if (filled_.empty() && !broken_) fetch({{this, 0}});
+    const int place =
+        static_cast<int>(y * height_) / 2 * ((width_ + 1) / 2) + static_cast<int>(x * width_) / 2;
+    return !filled_.empty() && filled_[static_cast<std::size_t>(place)];
 }
 
 void Texture::fetch(const std::vector<Wish>& wishes) {

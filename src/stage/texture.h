@@ -33,6 +33,8 @@ class Texture {
     bool broken() const { return broken_; }
     /** Nothing shows through; known once it was read. */
     bool opaque() const { return opaque_; }
+    /** Whether anything is drawn at a place from 0 to 1. */
+    bool filled(double x, double y);
 
     static constexpr int greys = 20;
     static constexpr int silhouette = greys + 1;
@@ -69,6 +71,7 @@ class Texture {
         Pixels whole;
         Pixels small;
         bool opaque = false;
+        std::vector<bool> filled;
     };
 
     Pixels read(int grey) const;
@@ -83,6 +86,7 @@ class Texture {
     std::vector<Look> looks_;
     bool broken_ = false;
     bool opaque_ = false;
+    std::vector<bool> filled_;     // every other pixel of every other row
     std::future<Found> prepared_;  // last, so that it ends before what it reads goes
 };
 

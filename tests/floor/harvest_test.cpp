@@ -2,6 +2,7 @@
 #include "floor/floor.h"
 
 #include <functional>
+#include <set>
 
 #include "floor/bonus_job.h"
 #include "floor/employee_board.h"
@@ -18,6 +19,7 @@
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/time_counter.h"
+#include "stage/pixels.h"
 
 namespace {
 
@@ -389,6 +391,31 @@ TEST_F(FloorStateTest, aPileIsAsItWas) {
         for (const Look& look : grown) EXPECT_GT(look.width, 0);
     }
     EXPECT_LE(products->count(), 6);  // nine such piles are drawn in no time
+}
+
+// Seen along the things themselves, no line between the lowest and the highest one is free.
+TEST_F(FloorStateTest, thinThingsLieOnEachOther) {
+    slot(2) = {};
+    const std::string file = folder / "pile.png";
+    const struct {
+        int set, product, lean;
+    } thin[] = {{7, 2, 1}, {8, 17, 0}, {12, 6, 1}};  // baguettes, speedboats, flutes
+    for (const auto& [set, product, lean] : thin) {
+        game.currentFactorySet[1] = set;
+        scene.sheets->setupProductSprites();
+        factory().currentProductId = product;
+        for (const int count : {5, 8, 19}) {
+            slot(1) = {.workerType = 3};
+            layNow(count, 0);
+            ASSERT_TRUE(scene.floor->productGroup->savePng(file));
+            std::set<int> lines;
+            stage::eachPixel(*stage::readPng(file), [&, slope = lean](Uint32 pixel, int x, int y) {
+                if (pixel >> 24 > 0) lines.insert(y + slope * x);
+                return pixel;
+            });
+            EXPECT_EQ(std::ssize(lines), *lines.rbegin() - *lines.begin() + 1) << set << ": " << count;
+        }
+    }
 }
 
 TEST_F(FloorStateTest, theProductOnItsWayIsNotLost) {
