@@ -10,7 +10,8 @@
 //
 // Nobody answers a tap that was meant for something else: where a finger has just tapped, the next taps reach
 // only what lay open there then. What has opened since, or lay behind what has closed, can be touched after
-// half a second's pause, and soon also by who makes none.
+// half a second's pause, and soon also by who makes none. What flies past is caught by chance: for that long
+// nobody can touch what it has opened, wherever he taps.
 //
 // When what one finger does opens, closes or changes a screen, or drags it along, the others on it hear
 // `cancelled`: they meant what was there before. Only who holds the ground holds on.

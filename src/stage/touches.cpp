@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <optional>
 
 #include "stage/stage.h"
@@ -19,6 +20,8 @@ constexpr std::int64_t patience = 1400;  // then what has opened answers also th
 // As shares of the screen's width
 constexpr double sameSpot = 0.08;  // taps go astray by so much
 constexpr double tapReach = 0.03;  // a finger that slides further doesn't tap
+
+constexpr double everywhere = std::numeric_limits<double>::infinity();
 
 double distance(Point from, Point to) {
     return std::hypot(to.x - from.x, to.y - from.y);
@@ -45,7 +48,7 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
         open = near(root, place, reach);
-        if (hasty(open, place, time)) return;
+        if (hasty(open, place, time) || unseen(open, place, time)) return;
         Tap tap{open, place, reach};
         std::erase_if(tap.open, [](const Listener& listener) { return listener.object.lock()->catchable; });
         fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
@@ -84,8 +87,10 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     act(root, now, [&] {
         for (const auto& listener : open) {
             const auto object = listener.object.lock();
+            const bool catches = object && object->catchable;
+            if (catches) known_ = near(root, place, everywhere);
             if (!object || !tell(*tap, object, now)) continue;
-            caught_ = object->catchable;
+            caught_ = catches;
             return;
         }
     });
@@ -127,6 +132,7 @@ void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<v
     caught_ = false;
     deed();
     if (by.cancelled() || (pages_ == page && screens(root) == before)) return;
+    surprised_ = caught_ ? by.time + haste : 0;
     if (!caught_) std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
     takeOver(root, by);
 }
@@ -177,6 +183,15 @@ bool Touches::hasty(const Listeners& open, Point place, std::int64_t time) {
         found = true;
     }
     return found;
+}
+
+/** A catch has just opened it: nobody means it yet, wherever he taps. */
+bool Touches::unseen(const Listeners& open, Point place, std::int64_t time) const {
+    if (time >= surprised_) return false;
+    const auto asked = std::ranges::find_if(open, [place](const auto& one) { return one.covers(place); });
+    return asked != open.end() && std::ranges::none_of(known_, [&asked](const auto& known) {
+               return known.object.lock() == asked->object.lock();
+           });
 }
 
 void Touches::Tap::heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept) {

@@ -21,7 +21,8 @@ class Touches {
     void cancelAll(const Ref<Group>& root, std::int64_t time);
     /** A finger does something, maybe a moment after it has left. When that opens, closes or changes a
        screen, all others that are down mean nothing any more, and whatever is tapped next is meant for what
-       is seen; but not when something was caught, for that comes by chance while the other thumb taps on. */
+       is seen; but not when something was caught, for that comes by chance while the other thumb taps on:
+       what a catch opens takes no finger until it can have been seen. */
     void act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed);
     void turnPage() { ++pages_; }
     /** How often one finger has taken what lay under others. */
@@ -81,12 +82,15 @@ class Touches {
     void dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time);
     bool dragged(const Listeners& open) const;
     bool hasty(const Listeners& open, Point place, std::int64_t time);
+    bool unseen(const Listeners& open, Point place, std::int64_t time) const;
 
     std::map<std::int64_t, Finger> fingers_;
     std::vector<std::shared_ptr<Tap>> taps_;  // of the last moments
     int pages_ = 0;
     int turns_ = 0;
-    bool caught_ = false;  // by the latest deed
+    bool caught_ = false;         // by the latest deed
+    Listeners known_;             // what lay open before the latest catch
+    std::int64_t surprised_ = 0;  // until then the player hasn't seen what that has opened
 };
 
 }  // namespace stage

@@ -325,17 +325,19 @@ TEST_F(GiftDialogTest, BillsInAMysteryBoxAreThePlayersAtOnce) {
 TEST_F(GiftDialogTest, WhoTapsOnWhileTheOtherThumbCatchesAMysteryBoxPaysNothing) {
     open(Flyer::mysteryBox);
     const auto key = dialog().doubler->billButton->bounds().middle();
-    player.rewards().closeGiftDialog();
-    player.wait(5000);
     const double bills = player.game().bills;
-    player.rewards().flyingReward->appear({.flyer = Flyer::mysteryBox, .force = true});
-    player.wait(300);
-    player.tap(key.x, key.y);
-    player.tap(player.rewards().flyingReward->group);
-    for (int taps = 4; taps > 0; --taps) player.tap(key.x, key.y);
-    player.wait(300);
-    EXPECT_TRUE(player.rewards().giftDialog);
-    EXPECT_EQ(player.game().bills, bills);
+    for (const bool thereBefore : {true, false}) {
+        player.rewards().closeGiftDialog();
+        player.wait(5000);
+        player.rewards().flyingReward->appear({.flyer = Flyer::mysteryBox, .force = true});
+        player.wait(300);
+        if (thereBefore) player.tap(key.x, key.y);
+        player.tap(player.rewards().flyingReward->group);
+        for (int taps = 4; taps > 0; --taps) player.tap(key.x, key.y);
+        player.wait(300);
+        EXPECT_TRUE(player.rewards().giftDialog);
+        EXPECT_EQ(player.game().bills, bills);
+    }
 }
 
 TEST_F(GiftDialogTest, ACrossLeavesTheMysteryBoxShut) {

@@ -423,5 +423,13 @@ TEST_F(ThumbsTest, whatComesOfACatchIsntMeantByTheOther) {
     EXPECT_EQ(tapAfter(700, 20), "d");
 }
 
+TEST_F(ThumbsTest, norWhereHeHasntTappedUntilHeCanHaveSeenIt) {
+    key->catchable = true;
+    openByTheOther();
+    EXPECT_EQ(tapAfter(500, 20), "");
+    EXPECT_EQ(tapAfter(0), "l") << "it lay open before";
+    EXPECT_EQ(tapAfter(150, 20), "d");
+}
+
 }  // namespace
 }  // namespace stage
