@@ -89,8 +89,8 @@ void EmployeeBoard::createSign() {
 bool EmployeeBoard::free() const {
     const Game& game = scene_.game;
     return group->visible && game.uiActive && game.selectedTab == floorTab &&
-           !game.motivator.motivatorPressed && !eventOver(game) && !scene_.overlays.giftDialog->visible &&
-           !scene_.overlays.dailyBank->visible;
+           !game.motivator.motivatorPressed && !eventOver(game) &&
+           !scene_.overlays.open({&Overlays::piggyBank});
 }
 
 /** The end of a touch counts, so that what lies over the board, as the boss's bubble does, comes first. */

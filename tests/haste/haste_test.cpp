@@ -350,6 +350,8 @@ constexpr Mishap mishaps[] = {
      manners[2], [](Scene& scene) { return scene.management->cards[1]->group->bounds().middle(); },
      [](Scene& scene) { return scene.management->medalPanel->group->bounds().middle(); }},
     {"ChoosesWhoeverIsThere", "employee", [](Visitor&) {}, manners[3], at<50, 56>, at<68, 71>},
+    {"OpensTheEmployeesDialogBehindTheBills", "floor-3", [](Visitor&) {}, manners[1], at<82, 18>,
+     [](Scene& scene) { return scene.statusBar->billPlusButton->bounds().middle(); }},
     {"CelebratesBehindThePoster", "office-complete", [](Visitor&) {}, manners[0], at<50, 84>, at<17, 96>},
     {"CelebratesBehindTheShelves", "office-complete", [](Visitor&) {}, manners[0], at<50, 84>, at<83, 96>},
 };
