@@ -195,6 +195,13 @@ TEST_F(Artist, MakesTheSameNoiseFromTheSameRecipe) {
     EXPECT_EQ(first, readFile(folder / "build/assets/a/hiss.ogg"));
 }
 
+TEST_F(Artist, DrawsLettersOnPicturesThatOldPhonesTake) {
+    write("art/fonts.tsv", "name\tsize\tfile\nlarge\t42\t\n");
+    ASSERT_EQ(run(), 0) << said;
+    const Picture letters(folder / "build/assets/fonts/large.png");
+    EXPECT_LE(std::max(letters.width(), letters.height()), 2048);
+}
+
 TEST_F(Artist, NamesFileAndLineOfAMistake) {
     const auto sheet = [](const std::string& frames) {
         return "<art>\n<sheet file='a/lamp.png'>\n" + frames + "\n</sheet>\n</art>";

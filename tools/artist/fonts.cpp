@@ -11,12 +11,13 @@
 namespace artist {
 namespace {
 
-constexpr std::string_view edition = "2";  // raise it when the letters come out differently than before
+constexpr std::string_view edition = "3";  // raise it when the letters come out differently than before
 constexpr const char* ink = "#3d2a1c";
 constexpr double outlineWidth = 0.1;  // around each letter, of its size
 constexpr double lineHeight = 1.16;   // of the size; capitals stand in the middle of it
 constexpr int scale = 2;              // pixels a unit
-constexpr int pictureWidth = 1024;
+constexpr int leastWidth = 1024;      // of a picture
+constexpr int mostHeight = 2048;      // old phones take no higher one; it gets wider instead
 constexpr int gap = 2;                // pixels between letters, so that none bleeds into its neighbour
 constexpr double leastKerning = 0.1;  // units; less isn't seen
 
@@ -36,8 +37,9 @@ struct Glyph {
 };
 
 /** Lays the letters out in rows and gives the height that they take. */
-int arrange(const Letters& letters, const std::u32string& all, double size, double ascent,
+int arrange(const Letters& letters, const std::u32string& all, double size, double ascent, int width,
             std::vector<Glyph>& glyphs) {
+    glyphs.clear();
     int x = gap, y = gap, row = 0;
     const double edge = outlineWidth * size;
     for (char32_t letter : all) {
@@ -50,7 +52,7 @@ int arrange(const Letters& letters, const std::u32string& all, double size, doub
         const int top = static_cast<int>(std::floor((shape.top - edge) * scale)) - 1;
         const int w = static_cast<int>(std::ceil((shape.right + edge) * scale)) + 1 - left;
         const int h = static_cast<int>(std::ceil((shape.bottom + edge) * scale)) + 1 - top;
-        if (x + w + gap > pictureWidth) x = gap, y += row + gap, row = 0;
+        if (x + w + gap > width) x = gap, y += row + gap, row = 0;
         glyphs.push_back({letter, x, y, w, h, static_cast<double>(left) / scale,
                           ascent + static_cast<double>(top) / scale});
         x += w + gap;
@@ -60,7 +62,7 @@ int arrange(const Letters& letters, const std::u32string& all, double size, doub
 }
 
 void paintLetters(const Letters& letters, const std::vector<Glyph>& glyphs, double size, double ascent,
-                  int half, const std::filesystem::path& file) {
+                  int width, int half, const std::filesystem::path& file) {
     std::string faces;
     for (const Glyph& glyph : glyphs) {
         if (glyph.w == 0) continue;
@@ -73,11 +75,11 @@ void paintLetters(const Letters& letters, const std::vector<Glyph>& glyphs, doub
                                 "\" stroke-width=\"" + written(2 * outlineWidth * size) +
                                 "\" stroke-linejoin=\"round\" transform=\"translate(0 " +
                                 written(half / 2.0) + ")\">";
-    Picture picture(pictureWidth, 2 * half);
-    picture.draw("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + written(pictureWidth / 2.0) +
+    Picture picture(width, 2 * half);
+    picture.draw("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + written(width / 2.0) +
                      "\" height=\"" + std::to_string(half) + "\"><g fill=\"#fff\">" + faces + "</g>" +
                      outline + faces + "</g></svg>",
-                 {0, 0, pictureWidth, 2.0 * half}, scale);
+                 {0, 0, 1.0 * width, 2.0 * half}, scale);
     picture.save(file);
 }
 
@@ -117,10 +119,13 @@ void makeOutlined(const Letters& letters, double size, const Cache& cache,
                   const std::filesystem::path& stem) {
     const double ascent = (size * lineHeight + letters.capital(size)) / 2;
     std::vector<Glyph> glyphs;
-    const int half = arrange(letters, alphabet(letters), size, ascent, glyphs);
+    int width = leastWidth;
+    int half = arrange(letters, alphabet(letters), size, ascent, width, glyphs);
+    while (2 * half > mostHeight)
+        half = arrange(letters, alphabet(letters), size, ascent, width *= 2, glyphs);
     const std::string key = Key().add("letters").add(edition).add(written(size)).text();
     cache.provide(key, stem.string() + ".png",
-                  [&](const auto& file) { paintLetters(letters, glyphs, size, ascent, half, file); });
+                  [&](const auto& file) { paintLetters(letters, glyphs, size, ascent, width, half, file); });
     cache.provide(key, stem.string() + ".json", [&](const auto& file) {
         replaceFile(file, measures(letters, glyphs, size, ascent, half));
     });
