@@ -85,6 +85,7 @@ Canvas::Canvas(RendererRef renderer, int width, int height)
 }
 
 Canvas::~Canvas() {
+    if (life_ != renderer_->life) return;  // all went with it
     for (SDL_Texture* layer : layers_)
         if (layer) SDL_DestroyTexture(layer);
     if (copy_) SDL_DestroyTexture(copy_);

@@ -38,9 +38,9 @@ bool blendsFreely(SDL_Renderer* renderer) {
     return free;
 }
 
-int noticeReset(void* renderer, SDL_Event* event) {
+int noticeReset(void* lost, SDL_Event* event) {
     if (event->type == SDL_RENDER_DEVICE_RESET || event->type == SDL_RENDER_TARGETS_RESET)
-        ++static_cast<Renderer*>(renderer)->life;
+        *static_cast<std::atomic<bool>*>(lost) = true;
     return 0;
 }
 
@@ -56,23 +56,36 @@ Renderer::Renderer(const std::string& title, int width, int height, bool inWindo
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   static_cast<int>(width * fit), static_cast<int>(height * fit),
                                   SDL_WINDOW_ALLOW_HIGHDPI | shape());
-        if (window) sdl = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+        if (window) sdl = make();
     }
     if (inWindow && !sdl) std::cerr << "No window: " << SDL_GetError() << '\n';
     if (!sdl) {
         memory.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
-        sdl = SDL_CreateSoftwareRenderer(memory.get());
+        sdl = make();
     }
     multiplied = blendsFreely(sdl);
-    SDL_AddEventWatch(noticeReset, this);
+    SDL_AddEventWatch(noticeReset, &lost_);
 }
 
 Renderer::~Renderer() {
-    SDL_DelEventWatch(noticeReset, this);
+    SDL_DelEventWatch(noticeReset, &lost_);
     SDL_DestroyRenderer(sdl);
     if (!window) return;
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+SDL_Renderer* Renderer::make() const {
+    return memory ? SDL_CreateSoftwareRenderer(memory.get())
+                  : SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+}
+
+void Renderer::revive() {
+    if (!lost_.exchange(false)) return;
+    SDL_DestroyRenderer(sdl);  // with all its textures
+    sdl = make();
+    pictures = 0;
+    ++life;
 }
 
 SDL_BlendMode Renderer::blendMode(Blend blend) const {

@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -19,6 +20,9 @@ struct Renderer {
     Renderer& operator=(const Renderer&) = delete;
 
     SDL_BlendMode blendMode(Blend blend) const;
+    /** To be called before anything is drawn. A phone may lose its graphics chip's memory while the game is
+        away, and SDL then draws nothing any more: it starts anew here, without all that was made before. */
+    void revive();
 
     SDL_Window* window = nullptr;
     Pixels memory;
@@ -26,12 +30,15 @@ struct Renderer {
     /** Colours are stored multiplied by their alpha: that keeps edges clean, and light can be added. The
         renderer in memory can't blend such colours; there they are plain. */
     bool multiplied = false;
-    /** A phone may lose all that was given to its graphics chip while the game is away. What was made in an
-        earlier life is made anew. */
-    int life = 1;
+    int life = 1;               // what SDL made in an earlier one is gone
     std::int64_t frame = 0;     // counts what was drawn
     std::int64_t pictures = 0;  // bytes that pictures take there
     std::int64_t uploads = 0;   // counts the pictures that were given to it
+
+  private:
+    SDL_Renderer* make() const;
+
+    std::atomic<bool> lost_ = false;  // told by whichever thread hears of it
 };
 /** Shared with every picture, since none may outlive it. */
 using RendererRef = std::shared_ptr<Renderer>;

@@ -57,6 +57,7 @@ Transform Stage::Inner::toPixels(const Canvas& onto) const {
 }
 
 void Stage::Inner::paint(const Group& root) {
+    renderer->revive();
     if (!canvas->fits()) canvas = std::make_unique<Canvas>(renderer);
     paint(root, *canvas);
 }
@@ -72,6 +73,7 @@ void Stage::Inner::paint(const Group& root, Canvas& onto) const {
 }
 
 bool Stage::Inner::save(const Group& root, const std::string& file) {
+    renderer->revive();
     Canvas picture(renderer, canvas->width(), canvas->height());
     paint(root, picture);
     return picture.savePng(file, false);
@@ -81,6 +83,7 @@ bool Stage::Inner::saveAlone(const Object& object, const std::string& file) {
     const Transform place = toPixels(*canvas) * object.onScreen();
     const auto area = object.covers(place);
     if (!area || !(area->width() >= 1 && area->height() >= 1)) return false;
+    renderer->revive();
     Canvas picture(renderer, static_cast<int>(std::ceil(area->width())),
                    static_cast<int>(std::ceil(area->height())));
     const double fine = picture.fineness();

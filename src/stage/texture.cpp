@@ -107,7 +107,7 @@ void Texture::release() {
 
 void Texture::release(Look& look) {
     for (SDL_Texture* texture : {look.whole, look.small}) {
-        if (!texture) continue;
+        if (!texture || look.life != renderer_->life) continue;
         renderer_->pictures -= bytes(texture);
         SDL_DestroyTexture(texture);
     }

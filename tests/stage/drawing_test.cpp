@@ -613,6 +613,17 @@ TEST_F(DrawingTest, aGraphicsChipThatForgotGetsThePicturesAgain) {
     EXPECT_EQ(at(50, 50), green);
 }
 
+TEST(RendererTest, IsMadeAnewOnceItsGraphicsChipForgot) {
+    Renderer renderer("", 10, 10, false);
+    SDL_RenderSetScale(renderer.sdl, 5, 5);  // tells it from a new one
+    SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    renderer.revive();
+    float across = 0;
+    SDL_RenderGetScale(renderer.sdl, &across, nullptr);
+    EXPECT_EQ(across, 1);
+}
+
 TEST_F(DrawingTest, savesAGroupWithoutWhatLiesBehind) {
     const auto root = stage->root();
     root->box(200, 200);
