@@ -177,7 +177,8 @@ void Cloud::hearLegacyApp(const std::string& url) {
 void Cloud::takeLegacyGame(const std::string& record) {
     Game game = scene_.game;
     if (!readRecord(game, record, scene_.now())) return;
-    bringPurchases(scene_.game, game, scene_.now());
+    leaving(true);
+    bringPurchases(scene_.game, game);
     int& reminders = game.notificationPermitState;
     if (reminders == Reminding::allowed) reminders = Reminding::notAsked;  // this app must ask for itself
     scene_.gameReplaced(game, [](Scene& scene) { scene.cloud->welcomeLegacyGame(); });

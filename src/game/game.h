@@ -112,7 +112,6 @@ struct IapData {
 
     Seconds lastTimePurchasedIap = 0;
     double iapBillsPurchased = 0;
-    double iapBillsLeft = 0;  // of those, not spent yet: what was earned is spent first
     bool offerShownThisSession = false;
     Seconds lastOfferTime = 0;
     int lastOfferType = 0;
@@ -128,6 +127,7 @@ struct GrantedPurchase {
     std::string receipt;
     std::string consume;  // Google's store must still be told that this product is used up
     int slot = 0;         // of the goods; 0 when it was bought on another phone
+    double unspent = 0;   // of its bills
 
     bool operator==(const GrantedPurchase&) const = default;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 #include "game/owned.h"
 
@@ -28,21 +29,17 @@ std::string firstToConsume(const Game& game) {
     return first == granted.end() ? "" : first->consume;
 }
 
-double grant(Game& game, const GrantedPurchase& purchase, Seconds now) {
+void grant(Game& game, const GrantedPurchase& purchase) {
     const Goods& bought = goodsAt(purchase.slot);
     auto& granted = game.grantedPurchases;
     if (granted.size() >= rememberedPurchases) granted.removeFirst();
     granted.add(purchase);
     game.pendingConsume = firstToConsume(game);
 
-    game.bills += bought.bills;
+    game.bills += purchase.unspent;
     game.iapData.iapBillsPurchased += bought.bills;
-    game.iapData.iapBillsLeft += bought.bills;
-    game.iapData.lastTimePurchasedIap = now;
     if (bought.extra == Extra::tools) gainTools(game);
     if (bought.extra == Extra::autoClicker) gainAutoClicker(game);
-    if (bought.endsOffer) endOffer(game, now);
-    return bought.bills;
 }
 
 }  // namespace
@@ -83,28 +80,32 @@ bool alreadyGranted(const Game& game, std::string_view id, std::string_view rece
 
 double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now) {
     const std::string consume = tillOf(game.shop).consumes ? goodsId(game, slot) : "";
-    return grant(game, {.receipt = receipt, .consume = consume, .slot = slot}, now);
+    const Goods& bought = goodsAt(slot);
+    grant(game, {.receipt = receipt, .consume = consume, .slot = slot, .unspent = bought.bills});
+    game.iapData.lastTimePurchasedIap = now;
+    if (bought.endsOffer) endOffer(game, now);
+    return bought.bills;
 }
 
-double boughtBillsLeft(const Game& game) {
-    return std::min(game.iapData.iapBillsLeft, game.bills + game.billsOwed);
+void countBoughtBills(Game& game) {
+    double left = game.bills + game.billsOwed;
+    for (GrantedPurchase& one : std::views::reverse(game.grantedPurchases)) {
+        one.unspent = std::min(one.unspent, left);
+        left -= one.unspent;
+    }
 }
 
-void bringPurchases(const Game& from, Game& to, Seconds now) {
+void bringPurchases(const Game& from, Game& to) {
     auto& there = to.grantedPurchases;
     for (GrantedPurchase& one : there) one.slot = 0;
-    double brought = 0;
     for (const GrantedPurchase& one : from.grantedPurchases) {
         if (one.slot == 0) continue;
         const auto known = std::ranges::find(there, one.receipt, &GrantedPurchase::receipt);
         if (known == there.end())
-            brought += grant(to, one, now);
+            grant(to, one);
         else
             known->slot = one.slot;
     }
-    const double spent = std::max(0.0, brought - boughtBillsLeft(from));
-    to.bills -= spent;
-    to.iapData.iapBillsLeft -= spent;
 }
 
 bool waitsForConsume(const Game& game, std::string_view id) {

@@ -42,11 +42,11 @@ bool alreadyGranted(const Game& game, std::string_view id, std::string_view rece
 /** Gives the player what was bought. Answers the bills. */
 double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now);
 
-/** Bills that were bought and not spent. */
-double boughtBillsLeft(const Game& game);
-/** Another game takes the place of `from`. What was bought on this phone and isn't in that one comes along;
-    bills that were spent stay spent. */
-void bringPurchases(const Game& from, Game& to, Seconds now);
+/** Wherever bills may have been spent: first those go that were earned, then those that were bought first. */
+void countBoughtBills(Game& game);
+/** Another game takes the place of `from`. What was bought on this phone and isn't in that one comes along,
+    but for the bills that were spent. */
+void bringPurchases(const Game& from, Game& to);
 
 /** Google sells a thing again only when the store knows that the last one was used up. */
 bool waitsForConsume(const Game& game, std::string_view id);

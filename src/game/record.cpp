@@ -454,11 +454,11 @@ void visitPurchases(Record& record, AnyGame& game) {
         r.field("r", granted.receipt);
         r.field("c", granted.consume);
         r.field("s", granted.slot, upTo(numberOfGoods));
+        r.field("b", granted.unspent, upTo(mostBills));
     });
     record.field("pco", game.pendingConsume);
     record.field("lpt", game.iapData.lastTimePurchasedIap, time);
     record.field("ibp", game.iapData.iapBillsPurchased, amount);
-    record.field("ibl", game.iapData.iapBillsLeft, upTo(mostBills));
     record.field("lot", game.iapData.lastOfferTime, time);
     record.field("lso", game.iapData.lastOfferType, upTo(3));
     record.field("cot", game.iapData.currentOfferType, upTo(3));
@@ -554,7 +554,6 @@ void settle(Game& game, Seconds now) {
         game.lastIncidentStartTime =
             now - incidentOccurenceFrequency * (newPlayer ? newPlayersWait : othersWait);
     if (!game.startTime) game.startTime = now;
-    game.iapData.iapBillsLeft = boughtBillsLeft(game);
 }
 
 json toRecord(const Game& game, Seconds now) {

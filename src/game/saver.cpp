@@ -32,6 +32,7 @@ Saver::Saver(Game& game, device::Documents& documents, stage::Schedule& schedule
     : game_(game), documents_(documents), clock_(clock), turn_(schedule), again_(schedule) {}
 
 void Saver::saveGame() {
+    countBoughtBills(game_);  // each time, though the save may wait: more bills may come meanwhile
     if (busy() && !turn_.running()) turn_.after(nextTry, [this] { saveWhatWaits(); });
     if (turn_.running())
         waiting_ = true;
@@ -155,7 +156,7 @@ std::optional<Game> Saver::gameFromCloud() {
     Game game = game_;
     if (!readRecord(game, record, now(), cloud ? Origin::cloud : Origin::file)) return std::nullopt;
     if (cloud) beginEventAnew(game, now());
-    bringPurchases(game_, game, now());
+    bringPurchases(game_, game);
     return game;
 }
 

@@ -1,8 +1,11 @@
 #include "cloud/cloud.h"
 #include "cloud/legacy_dialog.h"
+#include "game/goods.h"
 #include "game/new_game.h"
 #include "game/record.h"
 #include "player.h"
+#include "store/cash_desk.h"
+#include "store/store.h"
 
 namespace {
 
@@ -79,6 +82,24 @@ TEST(LegacyGame, IsAskedForAndTakenOver) {
     player.start();
     player.wait(6000);
     EXPECT_EQ(player.game().achievementProgress[Task::trophies], 4);
+}
+
+/** The store's word comes in the same moment. */
+TEST(LegacyGame, HasWhatIsPaidForMeanwhile) {
+    Player player;
+    player.wait(9000);
+    device::LocalDevice& phone = player.handset->phone;
+    player.scene().cloud->offerLegacyGame();
+    player.wait(1000);
+    player.tap(player.scene().cloud->legacyDialog->okButton);
+    player.wait(1000);
+    player.scene().store->cashDesk->buy(slot::package1);
+    phone.alerts.answer(1);
+    phone.poll();
+    player.handset->open("brontell://MIGRATIONres?" + asAddress(olderGame(player)));
+    player.wait(5000);
+    EXPECT_EQ(player.game().achievementProgress[Task::trophies], 4);
+    EXPECT_EQ(player.game().bills, goodsAt(slot::package1).bills);
 }
 
 }  // namespace

@@ -67,26 +67,34 @@ TEST(Goods, APurchaseOfAnOlderSaveIsOnlyConsumed) {
 /** Earned bills are spent before bought ones. Both go with the game that they were earned and spent in. */
 TEST(Goods, WhatWasBoughtHereAndIsLeftComesAlongIntoAnotherGame) {
     const Game other = newGame({});
-    Game game = newGame({});
+    Game game = other;
     game.bills = 5;
     grantGoods(game, slot::package2, "one", now);
+    const Game copy = game;
     grantGoods(game, slot::bundle3, "two", now);
     game.bills -= 100;
-    ASSERT_TRUE(readRecord(game, writeRecord(game, now), now));
+    countBoughtBills(game);
     game.bills += 1000;
+    ASSERT_TRUE(readRecord(game, writeRecord(game, now), now));
 
     Game loaded = other;
-    bringPurchases(game, loaded, now);
+    bringPurchases(game, loaded);
     EXPECT_EQ(loaded.bills, 45);
     EXPECT_EQ(loaded.autoClickerLevel, 1);
-    Game again = loaded;
-    bringPurchases(game, again, now);
-    EXPECT_EQ(again, loaded) << "it was there already";
 
-    Game onAnotherPhone = newGame({});
-    bringPurchases(newGame({}), loaded, now);
-    bringPurchases(loaded, onAnotherPhone, now);
-    EXPECT_EQ(onAnotherPhone.bills, 0);
+    game.bills = 0;
+    countBoughtBills(game);
+    for (int times = 2; times > 0; times--) {
+        loaded = copy;
+        bringPurchases(game, loaded);
+        EXPECT_EQ(loaded.bills, copy.bills) << "what was spent stays spent";
+        game = loaded;
+    }
+
+    Game onAnotherPhone = other;
+    bringPurchases(other, loaded);
+    bringPurchases(loaded, onAnotherPhone);
+    EXPECT_EQ(onAnotherPhone, other);
 }
 
 TEST(Goods, ToolsGrowBetterToTheLast) {

@@ -76,6 +76,17 @@ TEST_F(SaverTest, remembersWhatIsSavedWhileABackupIsPending) {
     EXPECT_EQ(coinsAfterRestart(), 4);
 }
 
+/** Bills that come after others were spent weren't bought. */
+TEST_F(SaverTest, countsBoughtBillsThoughTheSaveWaits) {
+    game.grantedPurchases = {{.receipt = "one", .unspent = 30}};
+    saver.backUpAfter(1000);
+    for (const double bills : {0, 5}) {
+        game.bills = bills;
+        saver.saveGame();
+    }
+    EXPECT_EQ(game.grantedPurchases[1].unspent, 0);
+}
+
 TEST_F(SaverTest, neverLetsSuspendAndPurchasesWait) {
     saver.backUpAfter(15000);
     game.money = 5;

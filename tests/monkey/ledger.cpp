@@ -40,6 +40,15 @@ void Ledger::begin(double bills) {
     pages_.clear();
 }
 
+double Ledger::fromCloud() const {
+    const Game& game = phone_.game();
+    const std::string copy = game.cloudSaveData.value_or("");
+    double bills = game.cloudSaveParameters.cloudSaveBills.value_or(0);
+    for (const GrantedPurchase& one : game.grantedPurchases)
+        if (copy.find('"' + one.receipt + '"') == std::string::npos) bills += one.unspent;
+    return bills;
+}
+
 void Ledger::fingerDown() {
     if (pages_.size() == memory) pages_.pop_front();
     read(phone_.handset->stage.root(), pages_.emplace_back());
@@ -71,8 +80,8 @@ std::string Ledger::look() {
     const bool purchase = game.grantedPurchases.size() > paid_.size();
     bought_ = game.iapData.iapBillsPurchased;
     if (change == 0 && !purchase) return {};
-    const bool fromCloud = game.cloudSaveParameters.cloudSaveBills == game.bills;
-    const std::string wrong = purchase && !fromCloud ? lookAtPurchases(change, bought) : "";
+    const bool loaded = fromCloud() == game.bills;
+    const std::string wrong = purchase && !loaded ? lookAtPurchases(change, bought) : "";
     if (purchase) change -= bought;
     paid_ = game.grantedPurchases;
     bills_ = game.bills;
@@ -81,7 +90,7 @@ std::string Ledger::look() {
     if (!wrong.empty() || change == 0) return wrong;
     if (bills_ < 0) return "less than no bills";
     const bool small = 0 < change && change <= smallPresent;
-    if (small || told(change) || fromCloud) return {};
+    if (small || told(change) || loaded) return {};
     return "nobody knows why bills changed by " + stage::numberText(change) + " to " +
            stage::numberText(bills_);
 }

@@ -2,7 +2,8 @@
 //
 // Bills go for a price that stood on the screen when a finger came down; they come as a number that the
 // player sees, too, as a small present, or from the store, once for each receipt. Nothing else may change
-// them: no restart, no call, no clock. Another game from the cloud brings its own.
+// them: no restart, no call, no clock. Another game from the cloud brings its own, and what was bought on this
+// phone comes along.
 #pragma once
 
 #include <deque>
@@ -17,6 +18,8 @@ class Ledger {
 
     /** The phone was started: so many must be there. */
     void begin(double bills);
+    /** So many are there when another game has just come from the cloud. */
+    double fromCloud() const;
     /** Somebody gave him some. What he has tapped just before may still cost its price. */
     void given(double bills) { bills_ += bills; }
     void fingerDown();

@@ -324,7 +324,7 @@ void Monkey::loadGame() {
     scene().cloud->dialog->loadWanted();
     phone.frame();
     phone.frame();
-    ledger_.begin(summariseRecord(copy)->cloudSaveBills.value_or(0));
+    ledger_.begin(ledger_.fromCloud());
     wait(dice(0, 8000));
 }
 

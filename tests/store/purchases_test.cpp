@@ -163,8 +163,7 @@ TEST_P(PurchaseTest, KilledAtEveryStepItIsGivenOutOnce) {
     }
 }
 
-/** Somebody has a new phone. He buys before he takes his own game back from his account, which he does twice.
- */
+/** On a new phone somebody buys before he takes his own game back from his account. He does so twice. */
 TEST_P(PurchaseTest, ComesAlongOnceIntoThePlayersOwnGame) {
     Game own = newGame(profile);
     own.bills = 777;
