@@ -4,6 +4,7 @@
 
 #include "collection/people_pages.h"
 #include "collection/present.h"
+#include "collection/product_sheets.h"
 #include "collection/thing_pages.h"
 #include "game/discoveries.h"
 #include "game/game.h"
@@ -52,6 +53,7 @@ void Album::createTabs() {
                 .sound = scene_.sounds->click},
                [this, ofThings] { choose(ofThings); });
     }
+    stage_.prepare(largeProducts(scene_).find("1")->sheet);  // the other tab shows it first
 }
 
 void Album::choose(bool ofThings) {

@@ -108,14 +108,15 @@ SDL_Texture* Canvas::layer(int number) {
 void Canvas::fetchPictures() const {
     std::vector<Texture::Wish> wishes;
     for (const Batch& batch : drawing_.batches) {
-        if (batch.texture) batch.texture->drawn = renderer_->frame;
-        if (!batch.texture || batch.texture->look(batch.grey, false) || batch.texture->broken()) continue;
+        if (!batch.texture || batch.texture->show(batch.grey, batch.small)) continue;
         const bool known = std::any_of(wishes.begin(), wishes.end(), [&](const Texture::Wish& wish) {
             return wish.texture == batch.texture && wish.grey == batch.grey;
         });
         if (!known) wishes.push_back({batch.texture, batch.grey});
     }
     if (!wishes.empty()) Texture::fetch(wishes);
+    for (const Batch& batch : drawing_.batches)
+        if (batch.small) batch.texture->shrink(batch.grey);
 }
 
 /** Only for the screen: a picture that is saved is drawn once anyway. */

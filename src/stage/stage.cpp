@@ -17,6 +17,12 @@ constexpr std::int64_t longestFrame = 100;
 constexpr std::int64_t stepsPerSecond = 60;
 constexpr std::int64_t longestStall = 250;  // milliseconds that are made up for
 
+// Bytes that pictures may take: a share of the phone's memory. The least has room for the largest screen and
+// another, so that who goes there and back doesn't wait; the most, for all that the game shows.
+constexpr std::int64_t memoryShare = 8;
+constexpr std::int64_t leastPictures = 200'000'000;
+constexpr std::int64_t mostPictures = 400'000'000;
+
 /** When the next step is due. */
 std::int64_t stepAfter(std::int64_t time) {
     const std::int64_t steps = ((time + 1) * stepsPerSecond + 999) / 1000;
@@ -26,6 +32,10 @@ std::int64_t stepAfter(std::int64_t time) {
 Screen filled(Screen screen) {
     if (screen.pixelWidth <= 0) screen.pixelWidth = static_cast<int>(screen.width + 0.5);
     if (screen.pixelHeight <= 0) screen.pixelHeight = static_cast<int>(screen.height + 0.5);
+    const std::int64_t memory = SDL_GetSystemRAM() * std::int64_t{1 << 20};
+    if (screen.pictureMemory <= 0)  // where nobody looks, all computers do the same
+        screen.pictureMemory =
+            screen.window ? std::clamp(memory / memoryShare, leastPictures, mostPictures) : mostPictures;
     return screen;
 }
 
@@ -209,7 +219,7 @@ void Stage::draw() {
     const std::int64_t before = inner_->renderer->pictures;
     inner_->paint(*root_);
     // A frame that had to wait for pictures is long enough.
-    if (inner_->renderer->pictures == before) inner_->sheets.readAhead();
+    if (inner_->renderer->pictures == before) inner_->sheets.readAhead(screen_.pictureMemory);
     inner_->sheets.makeRoom(screen_.pictureMemory);
     SDL_RenderPresent(inner_->renderer->sdl);
 }

@@ -37,7 +37,7 @@ struct Screen {
     bool window = false;
     bool sound = false;
     std::string title = {};
-    std::int64_t pictureMemory = 400'000'000;  // bytes; beyond them, pictures out of sight are let go
+    std::int64_t pictureMemory = 0;  // bytes; beyond them, what is out of sight is let go. 0: a fair share
 };
 
 class Touches;

@@ -18,6 +18,10 @@ namespace stage {
 
 namespace {
 
+// In frames
+constexpr std::int64_t lately = 300;        // what was drawn since then stays, whatever a room will show
+constexpr std::int64_t longestSeen = 3600;  // a picture that is seen for longer stays no longer for it
+
 struct Size {
     int width = 0;
     int height = 0;
@@ -89,7 +93,7 @@ Texture::Texture(RendererRef renderer, int width, int height, Read read)
       width_(width),
       height_(height),
       read_(std::move(read)),
-      looks_(silhouette + 1) {}
+      looks_(at(silhouette, true) + 1) {}
 
 std::shared_ptr<Texture> Texture::open(const RendererRef& renderer, const std::string& file) {
     const Size size = pngSize(file);
@@ -105,13 +109,44 @@ void Texture::release() {
     for (Look& look : looks_) release(look);
 }
 
+/** The floor is looked at for long, and however many rooms the player visits, he comes back to it. */
+std::int64_t Texture::Look::worth() const {
+    return drawn + std::min(seen, longestSeen);
+}
+
 void Texture::release(Look& look) {
-    for (SDL_Texture* texture : {look.whole, look.small}) {
-        if (!texture || look.life != renderer_->life) continue;
-        renderer_->pictures -= bytes(texture);
-        SDL_DestroyTexture(texture);
+    if (look.texture && look.life == renderer_->life) {
+        renderer_->pictures -= bytes(look.texture);
+        SDL_DestroyTexture(look.texture);
     }
-    look = {};
+    look.texture = nullptr;
+}
+
+void Texture::keep(Look& look, SDL_Texture* texture) {
+    release(look);
+    look.texture = texture;
+    look.life = renderer_->life;
+    if (texture) renderer_->pictures += bytes(texture);
+}
+
+bool Texture::show(int grey, bool small) {
+    Look& one = looks_[at(grey, small)];
+    if (std::exchange(one.drawn, renderer_->frame) < renderer_->frame) ++one.seen;
+    if (broken_ || look(grey, small)) return true;
+    looks_[at(grey, false)].drawn = renderer_->frame;  // the small one is made of it
+    return look(grey, false);
+}
+
+void Texture::shrink(int grey) {
+    SDL_Texture* whole = look(grey, false);
+    if (!whole || look(grey, true)) return;
+    SDL_Texture* small = SDL_CreateTexture(renderer_->sdl, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                           std::max(1, width_ / 2), std::max(1, height_ / 2));
+    SDL_SetRenderTarget(renderer_->sdl, small);
+    SDL_SetTextureBlendMode(whole, SDL_BLENDMODE_NONE);
+    SDL_RenderCopy(renderer_->sdl, whole, nullptr, nullptr);
+    SDL_SetRenderTarget(renderer_->sdl, nullptr);
+    keep(looks_[at(grey, true)], small);
 }
 
 Pixels Texture::read(int grey) const {
@@ -126,34 +161,26 @@ Pixels Texture::read(int grey) const {
 }
 
 Texture::Found Texture::find(int grey) const {
-    Found found{.whole = read(grey)};
-    found.opaque = found.whole && isOpaque(*found.whole);
-    if (found.whole) found.filled = filledIn(*found.whole);
-    if (found.whole && renderer_->multiplied) found.small = halved(*found.whole);
+    Found found{.pixels = read(grey)};
+    found.opaque = found.pixels && isOpaque(*found.pixels);
+    if (found.pixels) found.filled = filledIn(*found.pixels);
     return found;
 }
 
 bool Texture::prepare() {
-    if (!look(0, false) && !broken_) {
-        if (!prepared_.valid()) prepared_ = std::async(std::launch::async, [this] { return find(0); });
-        if (prepared_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-        upload(0, prepared_.get());
-    }
-    drawn = renderer_->frame;  // or it would be the first to go
+    if (ready()) return true;
+    if (!prepared_.valid()) prepared_ = std::async(std::launch::async, [this] { return find(0); });
+    if (prepared_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    upload(0, prepared_.get());
     return true;
 }
 
 void Texture::upload(int grey, const Found& found) {
     ++renderer_->uploads;
-    const auto take = [this](const Pixels& pixels) {
-        SDL_Texture* texture = pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, pixels.get()) : nullptr;
-        if (texture) renderer_->pictures += bytes(texture);
-        return texture;
-    };
-    Look& look = looks_[static_cast<std::size_t>(grey)];
-    release(look);
-    look = {take(found.whole), take(found.small), renderer_->life};
-    broken_ = !look.whole;
+    SDL_Texture* texture =
+        found.pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, found.pixels.get()) : nullptr;
+    keep(looks_[at(grey, false)], texture);
+    broken_ = !texture;
     if (grey != silhouette) opaque_ = found.opaque;
     filled_ = found.filled;
 }
@@ -250,11 +277,21 @@ void Sheets::prepare(const SheetRef& sheet) {
     if (!sheet || !sheet->texture) return;
     std::erase_if(expected_, [&](const auto& other) { return other.lock() == sheet->texture; });
     expected_.push_front(sheet->texture);
+    Texture::Look& look = sheet->texture->looks_.front();
+    look.drawn = look.texture ? renderer_->frame : std::max(look.drawn, renderer_->frame - lately);
 }
 
-void Sheets::readAhead() {
-    for (; !expected_.empty(); expected_.pop_front())
-        if (const auto next = expected_.front().lock(); next && !next->prepare()) return;
+void Sheets::readAhead(std::int64_t most) {
+    for (; !expected_.empty(); expected_.pop_front()) {
+        const auto next = expected_.front().lock();
+        if (!next) continue;
+        if (!next->ready() && !next->prepared_.valid()) {
+            const std::int64_t free = most - std::int64_t{4} * next->width() * next->height();
+            makeRoom(free, next->looks_.front().worth());
+            if (renderer_->pictures > free) return expected_.pop_front();
+        }
+        if (!next->prepare()) return;
+    }
 }
 
 void Sheets::tidy() {
@@ -262,15 +299,18 @@ void Sheets::tidy() {
     std::erase_if(expected_, [](const auto& texture) { return texture.expired(); });
 }
 
-void Sheets::makeRoom(std::int64_t most) {
+void Sheets::makeRoom(std::int64_t most, std::int64_t worth) {
     if (renderer_->pictures <= most) return;
-    std::vector<Texture*> idle;
+    std::vector<std::pair<Texture::Look*, Texture*>> idle;
     for (const auto& [path, sheet] : sheets_)
-        if (sheet->texture && sheet->texture->drawn < renderer_->frame) idle.push_back(sheet->texture.get());
-    std::ranges::sort(idle, {}, &Texture::drawn);
-    for (Texture* texture : idle) {
+        if (sheet->texture)
+            for (Texture::Look& look : sheet->texture->looks_)
+                if (look.texture && look.drawn < renderer_->frame && look.worth() < worth)
+                    idle.emplace_back(&look, sheet->texture.get());
+    std::ranges::sort(idle, {}, [](const auto& one) { return one.first->worth(); });
+    for (const auto& [look, texture] : idle) {
         if (renderer_->pictures <= most) return;
-        texture->release();
+        texture->release(*look);
     }
 }
 

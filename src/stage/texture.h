@@ -7,6 +7,7 @@
 #include <deque>
 #include <functional>
 #include <future>
+#include <limits>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -42,9 +43,13 @@ class Texture {
         picture shown much smaller than its file would flicker as it moves. Null until it was fetched, or when
         the file is broken. */
     SDL_Texture* look(int grey, bool small) const {
-        const Look& one = looks_[static_cast<std::size_t>(grey)];
-        return one.life != renderer_->life ? nullptr : small ? one.small : one.whole;
+        const Look& one = looks_[at(grey, small)];
+        return one.life == renderer_->life ? one.texture : nullptr;
     }
+    /** It is drawn in this frame. False when it has to be fetched for that. */
+    bool show(int grey, bool small);
+    /** Makes the small look of the whole one, unless it is there. */
+    void shrink(int grey);
 
     struct Wish {
         Texture* texture;
@@ -57,27 +62,33 @@ class Texture {
     bool prepare();
     /** Gives its memory back. It is read again when it is next drawn. */
     void release();
-    std::int64_t drawn = 0;  // in which frame it was last
-    bool expected = false;   // something on the stage may show it
+    bool expected = false;  // something on the stage may show it
 
   private:
+    friend class Sheets;
+
     struct Look {
-        SDL_Texture* whole = nullptr;
-        SDL_Texture* small = nullptr;
-        int life = 0;  // of the renderer
+        SDL_Texture* texture = nullptr;
+        int life = 0;            // of the renderer
+        std::int64_t drawn = 0;  // in which frame it was last
+        std::int64_t seen = 0;   // in how many it was
+
+        std::int64_t worth() const;
     };
 
     struct Found {
-        Pixels whole;
-        Pixels small;
+        Pixels pixels;
         bool opaque = false;
         std::vector<bool> filled;
     };
 
+    static std::size_t at(int grey, bool small) { return static_cast<std::size_t>(2 * grey + small); }
+    bool ready() const { return broken_ || look(0, false) || look(0, true); }
     Pixels read(int grey) const;
     Found find(int grey) const;
-    void release(Look& look);
     void upload(int grey, const Found& found);
+    void keep(Look& look, SDL_Texture* texture);
+    void release(Look& look);
 
     RendererRef renderer_;
     int width_;
@@ -101,12 +112,13 @@ class Sheets {
     void expect(const std::shared_ptr<Texture>& texture);
     /** The same, before all others. */
     void prepare(const SheetRef& sheet);
-    /** One picture after the other, at most one a frame. */
-    void readAhead();
+    /** One picture after the other, at most one a frame, while they take no more than these bytes. What was
+       drawn lately makes no room for them. */
+    void readAhead(std::int64_t most);
     /** Forgets the sheets that nobody holds. */
     void tidy();
-    /** Lets go of what hasn't been drawn for the longest while pictures take more than these bytes. */
-    void makeRoom(std::int64_t most);
+    /** Lets go of what is out of sight while pictures take more than these bytes, the least worth first. */
+    void makeRoom(std::int64_t most, std::int64_t worth = std::numeric_limits<std::int64_t>::max());
 
   private:
     struct Entry {

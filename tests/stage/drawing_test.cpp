@@ -604,6 +604,43 @@ TEST_F(DrawingTest, whatIsAskedForAgainStaysLonger) {
     EXPECT_EQ(at(50, 50), green);
 }
 
+TEST_F(DrawingTest, whatIsReadAheadTakesNoRoomFromWhatWasDrawnLately) {
+    pictures.sheet("new.png", 10, {blue});
+    pictures.save();
+    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    const auto before = stage->root()->picture("white.png");
+    before->place(20, 20);
+    stage->root()->picture("halves.png");
+    for (int frames = 0; frames < 3; ++frames) stage->draw();
+    before->visible = false;
+    stage->prepare(stage->sheet("new.png"));
+    for (int frames = 0; frames < 50; ++frames) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        stage->draw();
+    }
+    pictures.sheet("white.png", 10, {green});
+    before->visible = true;
+    EXPECT_EQ(at(20, 20), pale);
+}
+
+TEST_F(DrawingTest, whatWasSeenForLongStaysLonger) {
+    pictures.sheet("new.png", 10, {blue});
+    pictures.save();
+    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    const auto home = stage->root()->picture("white.png");
+    home->place(20, 20);
+    for (int frames = 0; frames < 10; ++frames) stage->draw();
+    home->visible = false;
+    for (const char* room : {"halves.png", "new.png"}) {
+        const auto visited = stage->root()->picture(room);
+        stage->draw();
+        visited->remove();
+    }
+    pictures.sheet("white.png", 10, {green});
+    home->visible = true;
+    EXPECT_EQ(at(20, 20), pale);
+}
+
 TEST_F(DrawingTest, aGraphicsChipThatForgotGetsThePicturesAgain) {
     stage->root()->picture("white.png")->place(50, 50);
     EXPECT_EQ(at(50, 50), pale);
