@@ -112,8 +112,8 @@ class Sheets {
     void expect(const std::shared_ptr<Texture>& texture);
     /** The same, before all others. */
     void prepare(const SheetRef& sheet);
-    /** One picture after the other, at most one a frame, while they take no more than these bytes. What was
-       drawn lately makes no room for them. */
+    /** One picture after the other, at most one a frame, while they take no more than these bytes. What
+        was drawn lately makes no room for them. */
     void readAhead(std::int64_t most);
     /** Forgets the sheets that nobody holds. */
     void tidy();

@@ -44,6 +44,18 @@ class DrawingTest : public testing::Test {
         screen.assets = screen.documents = pictures.folder;
         return std::make_unique<Stage>(screen, clock);
     }
+    /** Another stage: of three pictures, its memory holds two. */
+    void leaveRoomForTwo() {
+        pictures.sheet("new.png", 10, {blue});
+        pictures.save();
+        stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    }
+    void waitUntilRead() {
+        for (int frames = 0; frames < 50; ++frames) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            stage->draw();
+        }
+    }
     Paint at(int x, int y) { return photo()->at(x, y); }
     std::unique_ptr<Photo> photo() {
         const std::string file = pictures.folder / "photo.png";
@@ -573,19 +585,14 @@ TEST_F(DrawingTest, aPreparedPictureIsReadBeforeItIsDrawn) {
     stage->prepare(sheet);
     stage->prepare(sheet);  // once is enough
     stage->prepare(stage->sheet("nothing.png"));
-    for (int frames = 0; frames < 50; ++frames) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        stage->draw();
-    }
+    waitUntilRead();
     pictures.sheet("white.png", 10, {green});  // too late
     stage->root()->picture("white.png")->place(50, 50);
     EXPECT_EQ(at(50, 50), pale);
 }
 
 TEST_F(DrawingTest, whatIsAskedForAgainStaysLonger) {
-    pictures.sheet("new.png", 10, {blue});
-    pictures.save();
-    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    leaveRoomForTwo();
     const auto older = stage->root()->picture("white.png");
     stage->draw();
     older->visible = false;
@@ -605,28 +612,21 @@ TEST_F(DrawingTest, whatIsAskedForAgainStaysLonger) {
 }
 
 TEST_F(DrawingTest, whatIsReadAheadTakesNoRoomFromWhatWasDrawnLately) {
-    pictures.sheet("new.png", 10, {blue});
-    pictures.save();
-    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    leaveRoomForTwo();
     const auto before = stage->root()->picture("white.png");
     before->place(20, 20);
     stage->root()->picture("halves.png");
     for (int frames = 0; frames < 3; ++frames) stage->draw();
     before->visible = false;
     stage->prepare(stage->sheet("new.png"));
-    for (int frames = 0; frames < 50; ++frames) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        stage->draw();
-    }
+    waitUntilRead();
     pictures.sheet("white.png", 10, {green});
     before->visible = true;
     EXPECT_EQ(at(20, 20), pale);
 }
 
 TEST_F(DrawingTest, whatWasSeenForLongStaysLonger) {
-    pictures.sheet("new.png", 10, {blue});
-    pictures.save();
-    stage = make({.width = 100, .height = 100, .pictureMemory = 2 * 20 * 20 * 4});
+    leaveRoomForTwo();
     const auto home = stage->root()->picture("white.png");
     home->place(20, 20);
     for (int frames = 0; frames < 10; ++frames) stage->draw();
