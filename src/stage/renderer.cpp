@@ -80,12 +80,14 @@ SDL_Renderer* Renderer::make() const {
                   : SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
 }
 
-void Renderer::revive() {
-    if (!lost_.exchange(false)) return;
+bool Renderer::revive() {
+    if (!lost_.exchange(false)) return true;
     SDL_DestroyRenderer(sdl);  // with all its textures
     sdl = make();
     pictures = 0;
     ++life;
+    if (!sdl) lost_ = true;
+    return sdl;
 }
 
 SDL_BlendMode Renderer::blendMode(Blend blend) const {

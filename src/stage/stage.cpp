@@ -67,7 +67,6 @@ Transform Stage::Inner::toPixels(const Canvas& onto) const {
 }
 
 void Stage::Inner::paint(const Group& root) {
-    renderer->revive();
     if (!canvas->fits()) canvas = std::make_unique<Canvas>(renderer);
     paint(root, *canvas);
 }
@@ -83,7 +82,7 @@ void Stage::Inner::paint(const Group& root, Canvas& onto) const {
 }
 
 bool Stage::Inner::save(const Group& root, const std::string& file) {
-    renderer->revive();
+    if (!renderer->revive()) return false;
     Canvas picture(renderer, canvas->width(), canvas->height());
     paint(root, picture);
     return picture.savePng(file, false);
@@ -93,7 +92,7 @@ bool Stage::Inner::saveAlone(const Object& object, const std::string& file) {
     const Transform place = toPixels(*canvas) * object.onScreen();
     const auto area = object.covers(place);
     if (!area || !(area->width() >= 1 && area->height() >= 1)) return false;
-    renderer->revive();
+    if (!renderer->revive()) return false;
     Canvas picture(renderer, static_cast<int>(std::ceil(area->width())),
                    static_cast<int>(std::ceil(area->height())));
     const double fine = picture.fineness();
@@ -216,6 +215,7 @@ void Stage::prepare(const SheetRef& sheet) {
 }
 
 void Stage::draw() {
+    if (!inner_->renderer->revive()) return;
     const std::int64_t before = inner_->renderer->pictures;
     inner_->paint(*root_);
     // A frame that had to wait for pictures is long enough.

@@ -180,7 +180,7 @@ void Texture::upload(int grey, const Found& found) {
     SDL_Texture* texture =
         found.pixels ? SDL_CreateTextureFromSurface(renderer_->sdl, found.pixels.get()) : nullptr;
     keep(looks_[at(grey, false)], texture);
-    broken_ = !texture;
+    broken_ = !texture && !renderer_->lost();
     if (grey != silhouette) opaque_ = found.opaque;
     filled_ = found.filled;
 }

@@ -661,6 +661,22 @@ TEST(RendererTest, IsMadeAnewOnceItsGraphicsChipForgot) {
     EXPECT_EQ(across, 1);
 }
 
+TEST_F(DrawingTest, aRendererThatCantBeMadeAnewAtOnceTriesAgain) {
+    const auto renderer = std::make_shared<Renderer>("", 10, 10, false);
+    const auto picture = Texture::open(renderer, pictures.folder / "white.png");
+    Pixels memory = std::move(renderer->memory);
+    SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    for (int frames = 0; frames < 2; ++frames) EXPECT_FALSE(renderer->revive());
+    Texture::fetch({{picture.get(), 0}});
+    EXPECT_FALSE(picture->broken());
+    renderer->memory = std::move(memory);
+    EXPECT_TRUE(renderer->revive());
+    EXPECT_FALSE(picture->show(0, false));
+    Texture::fetch({{picture.get(), 0}});
+    EXPECT_TRUE(picture->look(0, false));
+}
+
 TEST_F(DrawingTest, savesAGroupWithoutWhatLiesBehind) {
     const auto root = stage->root();
     root->box(200, 200);
