@@ -26,10 +26,7 @@ Pages::Pages(Scene& scene, const Ref<Group>& parent, const Look& look)
     ground_->visible = false;
     ground_->touchable = true;
     container = parent->group();
-    for (int page = 1; page <= look.count; ++page) {
-        sheets.add(container->group());
-        sheets[page]->x = -restOf(page);
-    }
+    for (int page = 1; page <= look.count; ++page) sheets.add(container->group());
     createDots(look);
     showPage();
     View::onTouch(ground_, [this](const Touch& touch) { return onTouch(touch); });
@@ -111,9 +108,14 @@ void Pages::turnTo(int page) {
     turned(page);
 }
 
+/** However far it is, only one page comes in: what was seen until now waits beside it. */
 void Pages::slideTo(int page) {
+    const int seen = std::clamp(static_cast<int>(std::lround(1 - container->x / width_)), 1, sheets.size());
+    const int beside = std::clamp(seen, page - 1, page + 1);
+    sheets[seen]->x = -restOf(beside);
+    container->x += restOf(beside) - restOf(seen);
     page_ = page;
-    for (auto& sheet : sheets) sheet->visible = true;
+    sheets[page]->visible = true;
     slide_.cancel();
     slide_ = tween(container, {.x = restOf(page)}, slides, [this] { showPage(); });
     for (int i = 1; i <= sheets.size(); ++i) dots->child(2 * i - 1)->alpha = i == page_ ? 1 : otherDots;
@@ -129,6 +131,7 @@ void Pages::goTo(int page) {
 /** Only what can be seen is drawn. */
 void Pages::showPage() {
     for (int i = 1; i <= sheets.size(); ++i) {
+        sheets[i]->x = -restOf(i);
         sheets[i]->visible = std::abs(container->x - restOf(i)) < width_;
         dots->child(2 * i - 1)->alpha = i == page_ ? 1 : otherDots;
     }

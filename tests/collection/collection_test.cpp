@@ -116,6 +116,25 @@ TEST_P(CollectionTest, TurnsItsPagesByASwipeButNotByHalfAOne) {
     EXPECT_EQ(collection().album->people->name->letters(), chosen) << "a swipe that began on a card chose it";
 }
 
+/** More would flash past. */
+TEST_P(CollectionTest, OnlyOnePageComesInHoweverFarItIs) {
+    open();
+    Pages& pages = collection().album->people->pages;
+    for (const int page : {pages.sheets.size(), 2, 1}) {
+        const double side = page > pages.page() ? 1 : -1;
+        const Ref<Object> before = pages.sheets[pages.page()];
+        pages.slideTo(page);
+        for (int frames = 0; frames < 5; ++frames, player.wait(50)) {
+            for (int i = 1; i <= pages.sheets.size(); ++i)
+                EXPECT_EQ(pages.sheets[i]->visible, i == page || before == pages.sheets[i]) << i;
+            EXPECT_EQ(pages.sheets[page]->x - before->x, side * player.width());
+        }
+        player.wait(100);
+        EXPECT_TRUE(before == pages.sheets[page] || !before->visible);
+        EXPECT_EQ(pages.container->x + pages.sheets[page]->x, 0);
+    }
+}
+
 TEST_P(CollectionTest, TurnsItsPagesWhereverAFingerHasLeftThemBefore) {
     open();
     const Album& album = *collection().album;
