@@ -124,14 +124,14 @@ struct IapData {
 
 /** A purchase that the player was given. */
 struct GrantedPurchase {
-    std::string receipt;
+    std::string receipt;  // its mark
     std::string consume;  // Google's store must still be told that this product is used up
     int slot = 0;         // of the goods; 0 when it was bought on another phone
     double unspent = 0;   // of its bills
 
     bool operator==(const GrantedPurchase&) const = default;
 };
-constexpr int rememberedPurchases = 200;  // no store tells again of older ones
+constexpr int rememberedPurchases = 4000;  // more than anybody makes
 
 /** What the event of the week is by the network's time. The server tells it anew at every start. */
 enum class EventState {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdint>
+#include <limits>
 #include <ranges>
 
 #include "game/owned.h"
@@ -71,9 +73,18 @@ int goodsSlot(const Game& game, std::string_view id) {
     return 0;
 }
 
-bool alreadyGranted(const Game& game, std::string_view id, std::string_view receipt) {
+std::string receiptMark(const std::string& receipt) {
+    constexpr std::size_t longest = std::numeric_limits<std::uint64_t>::digits10 + 1;
+    if (receipt.size() <= longest) return receipt;  // a mark, too
+    std::uint64_t mark = 14695981039346656037U;
+    for (const unsigned char letter : receipt) mark = (mark ^ letter) * 1099511628211U;
+    return std::to_string(mark);
+}
+
+bool alreadyGranted(const Game& game, std::string_view id, const std::string& receipt) {
+    const std::string mark = receiptMark(receipt);
     return std::ranges::any_of(game.grantedPurchases, [&](const GrantedPurchase& granted) {
-        if (!granted.receipt.empty()) return granted.receipt == receipt;
+        if (!granted.receipt.empty()) return granted.receipt == mark;
         return granted.consume == id && game.initiatedPurchase != id;  // by an older game, without a receipt
     });
 }
@@ -81,7 +92,7 @@ bool alreadyGranted(const Game& game, std::string_view id, std::string_view rece
 double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now) {
     const std::string consume = tillOf(game.shop).consumes ? goodsId(game, slot) : "";
     const Goods& bought = goodsAt(slot);
-    grant(game, {.receipt = receipt, .consume = consume, .slot = slot, .unspent = bought.bills});
+    grant(game, {.receipt = receiptMark(receipt), .consume = consume, .slot = slot, .unspent = bought.bills});
     game.iapData.lastTimePurchasedIap = now;
     if (bought.endsOffer) endOffer(game, now);
     return bought.bills;
@@ -98,14 +109,16 @@ void countBoughtBills(Game& game) {
 void bringPurchases(const Game& from, Game& to) {
     auto& there = to.grantedPurchases;
     for (GrantedPurchase& one : there) one.slot = 0;
+    List<GrantedPurchase> missing;  // all are looked for before the first comes: it may push out the oldest
     for (const GrantedPurchase& one : from.grantedPurchases) {
         if (one.slot == 0) continue;
         const auto known = std::ranges::find(there, one.receipt, &GrantedPurchase::receipt);
         if (known == there.end())
-            grant(to, one);
+            missing.add(one);
         else
             known->slot = one.slot;
     }
+    for (const GrantedPurchase& one : missing) grant(to, one);
 }
 
 bool waitsForConsume(const Game& game, std::string_view id) {

@@ -38,7 +38,9 @@ std::string goodsId(const Game& game, int slot);
 /** 0 when the game doesn't sell such a thing. */
 int goodsSlot(const Game& game, std::string_view id);
 
-bool alreadyGranted(const Game& game, std::string_view id, std::string_view receipt);
+/** Tells receipts apart, which may have thousands of letters, and is short enough to remember them all. */
+std::string receiptMark(const std::string& receipt);
+bool alreadyGranted(const Game& game, std::string_view id, const std::string& receipt);
 /** Gives the player what was bought. Answers the bills. */
 double grantGoods(Game& game, int slot, const std::string& receipt, Seconds now);
 

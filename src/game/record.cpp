@@ -25,8 +25,8 @@ namespace {
 
 constexpr auto unset = std::nullopt;
 constexpr const char* recordVersion = "00079";
-// A record nests six deep and has some 20,000 letters, with the longest receipts of 200 purchases less than
-// half a million. Much more is an attack on the reader.
+// A record nests six deep and has some 20,000 letters, with all purchases that it remembers less than half a
+// million. Much more is an attack on the reader.
 constexpr int deepestRecord = 16;
 constexpr std::size_t longestRecord = 500'000;
 
@@ -187,6 +187,7 @@ class Writer {
         }
         put(key, std::move(items));
     }
+    void receipt(const char* key, const std::string& mark) { field(key, mark); }
     /** As many as there are. */
     template <class T, class Visit>
     void all(const char* key, const List<T>& list, int, Visit visit) {
@@ -268,6 +269,11 @@ class Reader {
             Reader reader(item);
             visit(reader, list[i]);
         }
+    }
+    /** Older records hold it whole. */
+    void receipt(const char* key, std::string& mark) {
+        if (auto found = record_.find(key); found != record_.end() && found->is_string())
+            mark = receiptMark(found->get_ref<const std::string&>());
     }
     template <class T, class Visit>
     void all(const char* key, List<T>& list, int most, Visit visit) {
@@ -451,7 +457,7 @@ template <class Record, class AnyGame>
 void visitPurchases(Record& record, AnyGame& game) {
     record.writeOnly("ho", game.holidayIapOffer);
     record.all("gp", game.grantedPurchases, rememberedPurchases, [](auto& r, auto& granted) {
-        r.field("r", granted.receipt);
+        r.receipt("r", granted.receipt);
         r.field("c", granted.consume);
         r.field("s", granted.slot, upTo(numberOfGoods));
         r.field("b", granted.unspent, upTo(mostBills));

@@ -97,6 +97,22 @@ TEST(Goods, WhatWasBoughtHereAndIsLeftComesAlongIntoAnotherGame) {
     EXPECT_EQ(onAnotherPhone, other);
 }
 
+/** The first was bought only here, the last only on another phone. */
+TEST(Goods, EachComesAlongOnceHoweverManyThereAreAndHoweverLongTheirReceipts) {
+    const auto buy = [](Game& game, int first, int last) {
+        for (int number = first; number <= last; number++)
+            grantGoods(game, slot::package1, std::string(1001, 'r') + std::to_string(number), now);
+    };
+    Game game = newGame({});
+    Game loaded = game;
+    buy(game, 0, rememberedPurchases - 1);
+    buy(loaded, 1, rememberedPurchases);
+    ASSERT_TRUE(readRecord(loaded, writeRecord(loaded, now), now));
+    const double before = loaded.bills;
+    bringPurchases(game, loaded);
+    EXPECT_EQ(loaded.bills, before + 30);
+}
+
 TEST(Goods, ToolsGrowBetterToTheLast) {
     double multiplier = 1;
     for (const double next : {2, 3, 4, 5, 6, 7, 10, 15, 20})

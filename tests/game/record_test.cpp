@@ -7,6 +7,7 @@
 
 #include "busy_game.h"
 #include "game/calendar.h"
+#include "game/goods.h"
 #include "game/standing.h"
 
 using nlohmann::json;
@@ -255,9 +256,9 @@ TEST_F(RecordTest, tellsWhatACopyHolds) {
     EXPECT_FALSE(summary->currentLevelTotal || summary->cloudSaveMoney || summary->cloudSaveBills);
 }
 
-TEST_F(RecordTest, isReadWithTheLongestReceiptsButNotWithMegabytes) {
-    const std::string longest(999, 'r');
-    for (int i = 0; i < rememberedPurchases; ++i) busy.grantedPurchases.add({longest, longest});
+TEST_F(RecordTest, isReadWithAllPurchasesButNotWithMegabytes) {
+    for (int i = 0; i < rememberedPurchases; ++i)
+        grantGoods(busy, slot::package4, std::to_string(i) + std::string(9000, 'r'), someDay);
     const std::string text = writeRecord(busy, someDay);
     Game game = newGame();
     EXPECT_TRUE(readRecord(game, text, someDay));
