@@ -21,8 +21,8 @@ struct Renderer {
 
     SDL_BlendMode blendMode(Blend blend) const;
     /** To be called before anything is drawn. A phone may lose its graphics chip's memory while the game is
-        away, and SDL then draws nothing any more: it starts anew here, without all that was made before. False
-        while the phone doesn't let it: the next frame tries again. */
+        away, and SDL then draws nothing any more: it starts anew here, without all that was made before.
+        False while the phone doesn't let it: the next frame tries again. */
     bool revive();
     /** Whatever can't be made meanwhile isn't broken. */
     bool lost() const { return lost_; }
