@@ -76,8 +76,11 @@ int goodsSlot(const Game& game, std::string_view id) {
 std::string receiptMark(const std::string& receipt) {
     constexpr std::size_t longest = std::numeric_limits<std::uint64_t>::digits10 + 1;
     if (receipt.size() <= longest) return receipt;  // a mark, too
-    std::uint64_t mark = 14695981039346656037U;
-    for (const unsigned char letter : receipt) mark = (mark ^ letter) * 1099511628211U;
+    // FNV-1a: unlike std::hash it is the same on every phone that a save may come to.
+    constexpr std::uint64_t basis = 14695981039346656037U;
+    constexpr std::uint64_t prime = 1099511628211U;
+    std::uint64_t mark = basis;
+    for (const unsigned char letter : receipt) mark = (mark ^ letter) * prime;
     return std::to_string(mark);
 }
 
