@@ -37,8 +37,8 @@ ShoeKey::~ShoeKey() {
 }
 
 void ShoeKey::refresh() {
-    const GymState state = scene_.game.gymData.state;
+    const GymData& gym = scene_.game.gymData;
     TimeCounter& time = scene_.counter(Countdown::gym);
-    state == GymState::active ? time.show() : time.hide();
-    face_->show(state == GymState::active ? "emptyon" : "shoeon");  // it may have ended unseen
+    gym.state == GymState::active ? time.show() : time.hide();
+    face_->show(gym.state == GymState::active ? "emptyon" : "shoeon");  // it may have ended unseen
 }

@@ -122,7 +122,7 @@ void Visit::keepPace() {
     const Game& game = scene_.game;
     const bool runs = treadmillsAnswer(game) && (gymSpeed(game) > 0 || tapping_.charge > 0);
     for (const auto& treadmill : treadmills) {
-        if (!treadmill || !treadmill->manned()) continue;
+        if (!treadmill) continue;
         if (runs != treadmill->running()) runs ? treadmill->run() : treadmill->rest();
         treadmill->pace(tapping_.charge / fullCharge);
     }

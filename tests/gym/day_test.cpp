@@ -196,6 +196,34 @@ TEST_F(TrainingDay, BringsABonusThatIsFeltAtWork) {
     EXPECT_FALSE(visit());
 }
 
+int lightsOn(const Object& part) {
+    if (const auto* light = dynamic_cast<const Box*>(&part)) return light->visible && light->tint.g > 0.5F;
+    int on = 0;
+    if (const auto* group = dynamic_cast<const Group*>(&part))
+        for (int i = 1; i <= group->count(); ++i) on += lightsOn(*group->child(i));
+    return on;
+}
+
+/** As on nearly every return. The key shows its shoe again, and the treadmills are dark, the empty one, too.
+ */
+TEST_F(TrainingDay, LeavesNothingBehindThoughItEndedUnseen) {
+    constexpr int empty = 4;
+    gym().treadmillLevel[empty] = gym().treadmillLevel[middle];
+    enter();
+    chooseRunner();
+    tapUpTo(2);
+    leave();
+    player.away(day);
+    enter();
+    const Ref<Object> face = visit()->shoeKey->group->child(1);
+    EXPECT_EQ(dynamic_cast<const Sprite&>(*face).name(), "shoeon");
+    for (const int treadmill : {middle, empty})
+        EXPECT_EQ(lightsOn(*visit()->treadmills[treadmill]->group), 2) << treadmill;
+    collect();
+    for (const int treadmill : {middle, empty})
+        EXPECT_EQ(lightsOn(*visit()->treadmills[treadmill]->group), 0) << treadmill;
+}
+
 TEST_F(TrainingDay, LeadsOutWhoBeganItWithADrink) {
     enter();
     chooseRunner();
