@@ -56,8 +56,8 @@ constexpr double towardsBoard = -20;
 Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.floor->tabSwitch->selected, [this](int tab) { tabChanged(tab); });
     listen(scene.floor->factorySwitch->leaving, [this] { startLogo.reset(); });
-    listen(scene.stage.acted, [this] {  // whoever hires somebody isn't led away
-        if (hand && scene_.overlays.recruitScreen->visible) hand->hide();
+    listen(scene.stage.acted, [this] {  // whoever hires somebody, or is in the gym, isn't led away
+        if (hand && (scene_.overlays.recruitScreen->visible || inGym(scene_.game))) hand->hide();
     });
 }
 

@@ -5,6 +5,8 @@
 
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "floor/pointing_hand.h"
+#include "floor/tutorials.h"
 #include "game/countdowns.h"
 #include "game/goods.h"
 #include "game/new_game.h"
@@ -31,6 +33,7 @@
 #include "office/office.h"
 #include "office/tasks.h"
 #include "player.h"
+#include "rewards/confetti_rain.h"
 #include "scene/bill_tv.h"
 #include "scene/doubler.h"
 #include "scene/game_ads.h"
@@ -450,6 +453,29 @@ TEST_F(TrainingDay, TheNextTreadmillIsThereForAQuickFinger) {
         ASSERT_NE(gym().treadmillLevel[next], 0);
         EXPECT_EQ(visit()->treadmills[next]->group->visible, tab == Visit::floor);
         EXPECT_EQ(visit()->keys->keys[next].plus->shown(), tab == Visit::runners);
+    }
+}
+
+/** What rains stays where it rains, and the hand that shows the boxing glove waits beside it. */
+TEST_F(TrainingDay, NothingOfTheFactoryFollowsIntoTheGym) {
+    const Ref<Group>& rain = player.scene().rewards->confettiRain->group;
+    const auto& hand = player.scene().floor->tutorials->hand;
+    for (const bool paidBefore : {true, false}) {
+        const auto buy = [this] {
+            game().autoClickerLevel = 0;
+            player.scene().store->cashDesk->buy(slot::bundle3);
+            player.handset->phone.alerts.answer(1);
+            player.wait(opened);
+        };
+        if (paidBefore) buy();
+        player.scene().rewards->confettiRain->coinRain(1500);
+        enter();
+        EXPECT_FALSE(rain->shown());
+        if (!paidBefore) buy();
+        ASSERT_TRUE(hand);
+        EXPECT_FALSE(hand->hand->shown()) << paidBefore;
+        leave();
+        EXPECT_TRUE(hand->hand->shown()) << paidBefore;
     }
 }
 
