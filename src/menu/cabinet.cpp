@@ -243,13 +243,11 @@ void Cabinet::refresh() {
 }
 
 void Cabinet::refreshGift() {
-    const GiftKey state = giftKey(scene_.game);
+    TimeCounter& time = scene_.counter(Countdown::bigGift);
+    giftKey(scene_.game) == GiftKey::countdown ? time.show() : time.hide();
+    const GiftKey state = giftKey(scene_.game);  // it may have ended unseen
     gift->visible = state == GiftKey::gift;
     giftKey_->visible = state == GiftKey::countdown;
-    if (state == GiftKey::countdown)
-        scene_.counter(Countdown::bigGift).show();
-    else
-        scene_.counter(Countdown::bigGift).hide();
 }
 
 void Cabinet::rock() {

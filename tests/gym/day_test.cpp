@@ -415,6 +415,15 @@ TEST_F(TrainingDay, NobodyIsChosenFromAnotherTab) {
     }
 }
 
+TEST_F(TrainingDay, TheGiftOfTheDayIsInItsMenuAfterACall) {
+    game().dailyDrawsLeft = 0;
+    game().bigGiftCounterEndTime = static_cast<Seconds>(player.clock.today()) + 300;
+    enter();
+    player.away(500);
+    tap(visit()->tabs->tabs[Visit::menu]);
+    EXPECT_TRUE(player.scene().menu->cabinet->gift->shown());
+}
+
 /** Its menu's tab tells of rewards only while there are any. */
 TEST_F(TrainingDay, NothingBeckonsAfterTheLastRewardIsCollected) {
     game().achievementProgress[Task::bonusJobs] = 5;
