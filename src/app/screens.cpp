@@ -71,7 +71,7 @@ constexpr OpenScreen screens[] = {
     {&O::recruitScreen, Waits::tillNews, [](S& s) { s.management->recruitScreen->close(); }, [](S& s) { s.management->recruitScreen->close(); }},
     {&O::cameraTutorial, Waits::tillNews, [](S& s) { s.management->endCameraTutorial(); }, nullptr},
     {&O::coinRainDialog, Waits::tillNews, [](S& s) { s.shop->closeCoinRain(); }, [](S& s) { s.shop->closeCoinRain(); }},
-    {&O::popUpBillShop, Waits::tillNews, [](S& s) { s.store->billShop->hide(); }, [](S& s) { s.store->billShop->close(); }},
+    {&O::popUpBillShop, Waits::tillNews, [](S& s) { s.store->billShop->close(); }, [](S& s) { s.store->billShop->close(); }},
     {&O::eventDialog, Waits::tillNews, [](S& s) { s.events->closeEventDialog(); }, leaveEventDialog},
     {&O::eventEarnings, Waits::tillNews, [](S& s) { s.events->removeProfitsUI(); }, leaveEventDialog},
 

@@ -75,8 +75,8 @@ void BossTalk::praiseShop(const Values&) {
     const Game& game = scene_.game;
     Boss& boss = *scene_.floor->boss;
     if (boss.iapOfferItem->visible) return glanceAtOffer();
-    if (game.shopVideoAdsLeft >= shopTvAdsAvailableDaily && sight_.tv->visible) return pointAtTv();
     if (sight_.gymSign->visible) return remove();
+    if (game.shopVideoAdsLeft >= shopTvAdsAvailableDaily && sight_.tv->visible) return pointAtTv();
     constexpr int billPage = 2;
     boss.eyes->show("eyesdown");
     if (sight_.shopPage == billPage) {

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
 #include "floor/power_ups.h"
@@ -376,6 +377,38 @@ TEST_F(ShopTest, theBossPointsAtTheTelevisionAsLongAsItIsThere) {
     scene().gameAds->videoAdAvailable = false;
     player.wait(1500);
     EXPECT_FALSE(shop().tv->group->visible || bubble->shown());
+}
+
+/** His bubble would hide it, with whatever he was asked last. */
+TEST_F(ShopTest, theBossLeavesTheGymsSignInSight) {
+    game().achievementProgress[Task::trophies] = 1;
+    game().factory[1].tableLevel = 15;  // nobody falls asleep
+    game().bills = 0;
+    player.wait(loaded);
+    open();
+    const auto askForBills = [this] {
+        scene().statusBar->billShopWanted();
+        player.wait(1000);
+    };
+    const std::function<void()> ways[] = {
+        [this] { tap(Upgrade::profits); },
+        [&] {
+            askForBills();
+            player.handset->back();
+        },
+        [&] {
+            askForBills();
+            player.away(1000);
+            player.putAside();
+        },
+    };
+    for (const auto& way : ways) {
+        way();
+        player.wait(5000);
+        ASSERT_TRUE(shop().tv->group->shown() && shop().gymSign->group->shown());
+        ASSERT_FALSE(scene().floor->boss->isSleeping);
+        EXPECT_FALSE(scene().floor->speechBubble->group->shown()) << &way - ways;
+    }
 }
 
 TEST_F(ShopTest, twoFingersDoNotStartAVideoAndTheGym) {
