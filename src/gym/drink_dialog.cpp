@@ -134,6 +134,7 @@ void DrinkDialog::createOffer() {
     const auto all = below(plus(refill.percent), aside);
     const Label most(scene_, panel.panel, LetterSize::middle, "max");
     most->tint = billGreen;
+    most.standOut(1);
     panel.write(most, {aside, wordsDown});
     const double unit = scene_.layout.scaler;
     const double gap = 8 * unit;
