@@ -65,7 +65,7 @@ void flyToBoss(const Scene& scene, int table, const std::string& text, const Fli
     label->place(std::min(label.rest.x, rightmost), label.rest.y);
     label->scale(fits * flight.from);
     label->alpha = 1;
-    label->visible = true;
+    label->visible = scene.floor->workers[table]->group->visible;  // else he is behind his card
     label->toFront();
 
     const Point boss = scene.floor->boss->face->bounds().middle();

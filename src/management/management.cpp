@@ -21,7 +21,6 @@
 #include "game/purse.h"
 #include "game/saver.h"
 #include "game/standing.h"
-#include "game/work.h"
 #include "management/camera_tutorial.h"
 #include "management/medal_panel.h"
 #include "management/podium.h"
@@ -83,15 +82,11 @@ void Management::open() {
     listen(floor.factorySwitch->entered, [this] {
         if (!shown()) return;
         refresh();
-        showBlocker();
         talk();
         offerPhoto();
     });
     listen(floor.powerUps->beginning, [this] { endCameraTutorial(); });
     listen(floor.boss->photoWanted, [this] { photoTaken(); });
-    listen(floor.incidents->floorBlocked, [this](bool) {
-        if (shown()) showBlocker();
-    });
     listen(floor.incidents->postcardWanted, [this] { endCameraTutorial(); });
     listen(scene_.purseChanged, [this] {
         if (shown()) showPayable();
@@ -114,8 +109,9 @@ void Management::tabSelected(int tab) {
 
 void Management::show() {
     group->visible = true;
+    // Bubble wrap and letters lie before the cards as they lie before the tables.
+    scene_.floor->handGroup->visible = true;
     refresh();
-    showBlocker();
     talk();
     offerPhoto();
 }
@@ -123,11 +119,6 @@ void Management::show() {
 void Management::hide() {
     endCameraTutorial();
     group->visible = false;
-}
-
-/** Bubble wrap and ice cover the cards as they cover the tables. */
-void Management::showBlocker() {
-    scene_.floor->handGroup->visible = coveredBy(scene_.game, scene_.game.currentFactory) != 0;
 }
 
 /** Whatever was going on here has its end at once; the state is past it already. */

@@ -69,7 +69,6 @@ class Management : public View {
     bool shown() const { return group->visible; }
     void tabSelected(int tab);
     void hide();
-    void showBlocker();
     void leaveFactory();
     void talk();
     void greetFirst();

@@ -88,6 +88,13 @@ TEST_F(HarvestTest, aTapOnTheBossPays) {
     EXPECT_EQ(worker(1).slot().readyCount, 0);
 }
 
+TEST_F(HarvestTest, whoIsBehindHisCardIsPaidInSilence) {
+    worker(1).show(false);
+    tap(scene.floor->boss->face);
+    EXPECT_EQ(game.money, 30 + 100);
+    EXPECT_FALSE(worker(1).harvestText->shown());
+}
+
 TEST_F(HarvestTest, hugeSumsAreToldInMillions) {
     slot(1).stackValue = 12e6;
     game.multiplier = 2;

@@ -281,6 +281,22 @@ TEST_F(ManagementTest, WhatWasPressedStaysInItsFactory) {
     EXPECT_TRUE(game().uiActive);
 }
 
+TEST_F(ManagementTest, WhoHasResignedIsReplacedOnceHisLetterWasRead) {
+    staff(tablesPerFactory);
+    Incident& resignation = game().incidents[Incident::resignation];
+    resignation.activeFactory = game().currentFactory;
+    resignation.incidentStatus[5] = std::exchange(worker(5), {}).workerType;
+    openTab(workersTab);
+    player.scene().floor->factorySwitch->changeFactory(game().currentFactory);
+    EXPECT_FALSE(card(5).hireButton->shown());
+    player.tap(player.scene().floor->workers[5]->group);
+    player.wait(600);
+    ASSERT_TRUE(player.scene().overlays.shareDialog->visible);
+    player.handset->back();
+    player.wait(600);
+    EXPECT_TRUE(card(5).hireButton->shown());
+}
+
 TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
     game().cameraTutorialShown = false;
     staff(9);
