@@ -67,7 +67,11 @@ OfficeScreen::OfficeScreen(Scene& scene)
         if (selected_ == trophy) trophyWanted();  // else another finger has turned to something else
     });
     listen(vault_->creditsWanted, [this] { showCredits(); });
-    listen(scene.floor->powerUps->changed, [this] { tabs_[jobs]->desaturation = jobsRefused() ? 1 : 0; });
+    listen(scene.floor->powerUps->changed, [this] {
+        tabs_[jobs]->desaturation = jobsRefused() ? 1 : 0;
+        poster_->poster->visible = !jobsRefused();
+        poster_->updateBonusJobStatus();
+    });
 }
 
 OfficeScreen::~OfficeScreen() {
@@ -208,9 +212,9 @@ void OfficeScreen::showCredits() {
 }
 
 void OfficeScreen::beginCeremony() {
-    tabBar_->visible = screen.cross->visible = poster_->poster->visible = false;
-    cards_->remove();
     ceremony_ = std::make_unique<Ceremony>(scene_, room_, Ceremony::Cast{*boss_, *stand_, *vault_},
                                            std::min(goal.trophy + 1, numberOfTrophies));
     listen(ceremony_->over, [this] { ceremonyOver(); });
+    tabBar_->visible = screen.cross->visible = poster_->poster->visible = false;
+    cards_->remove();
 }

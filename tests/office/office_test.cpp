@@ -1,6 +1,7 @@
 #include "office/office.h"
 #include "game/standing.h"
 
+#include "floor/bonus_job.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "game/job_offer.h"
@@ -175,6 +176,31 @@ TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
     player.tapStart();
     player.wait(600);
     EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
+}
+
+/** What a power-up has made is counted when it ends, whatever the player looks at. */
+TEST(Office, AJobIsShownAsThePowerUpHasLeftIt) {
+    for (const int pieces : {5000, 1}) {
+        Winner player;
+        clearBonusJob(player.game());
+        offerBonusJob(player.game());
+        player.scene().floor->bonusJob->startBonusJob(true);
+        player.wait(2000);
+        player.game().bonusJobProductsLeft = pieces;
+        player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+        player.wait(10000);
+        player.enter();
+        player.wait(15000);
+        player.tap(0.15 * player.width(), 0.35 * player.height());  // the poster
+        player.wait(600);
+        EXPECT_TRUE(player.office().screen->showsJobs());
+        const int left = player.game().bonusJobProductsLeft;
+        EXPECT_LT(left, pieces);
+        const std::string contract = lettersIn(*player.office().screen->screen.group);
+        EXPECT_EQ(contract.find("\n" + std::to_string(left) + "\n") != std::string::npos, left > 0)
+            << contract;
+        EXPECT_EQ(contract.find("11:59:") != std::string::npos, left == 0) << contract;
+    }
 }
 
 TEST(Office, HasRoomForAHundredTrophiesAndSellsNoMore) {
