@@ -35,6 +35,7 @@ Tasks::Tasks(Scene& scene)
     listen(screen.crossPressed, [this] {
         if (!actionStarted_) closeWanted();
     });
+    listen(scene.taskGrew, [this](int task) { rows[static_cast<std::size_t>(task) - 1]->refresh(); });
 }
 
 void Tasks::createDusk() {

@@ -1,9 +1,11 @@
 #include "game/tasks.h"
 #include "office/tasks.h"
 
+#include "floor/power_ups.h"
 #include "office/office.h"
 #include "rewards/rich_player.h"
 #include "scene/tabs.h"
+#include "words.h"
 
 namespace {
 
@@ -78,6 +80,21 @@ TEST(Tasks, PayForSomethingInTheShop) {
     player.tap(player.tasks().screen.cross);
     player.wait(300);
     EXPECT_TRUE(badge->visible);
+}
+
+TEST(Tasks, CountWhatAPowerUpBringsWhileTheyAreRead) {
+    Doer player;
+    player.scene().floor->powerUps->startPowerUp(PowerUp::speed);
+    player.wait(10000);
+    player.openTasks();
+    const auto written = [&player] { return lettersIn(*player.tasks().screen.group); };
+    const std::string before = written();
+    player.wait(15000);
+    const std::string after = written();
+    EXPECT_NE(after, before);
+    player.handset->back();
+    player.openTasks();
+    EXPECT_EQ(written(), after);
 }
 
 TEST(Tasks, PayThoughNobodyLooks) {
