@@ -7,16 +7,16 @@ Permitted LocalPermissions::state(Permission what) const {
     return found == decided.end() ? Permitted::undecided : found->second;
 }
 
-void LocalPermissions::ask(Permission what, const Alert& reason, Answered answered) {
-    if (state(what) != Permitted::undecided) {
-        turns_.later([this, what, answered = std::move(answered)] { answered(state(what)); });
-        return;
-    }
-    auto question = reason;
+void LocalPermissions::ask(Permission what, const Plea& plea, Answered answered) {
+    const Permitted now = state(what);
+    const bool refused = now == Permitted::no;
+    if (now == Permitted::yes || (refused && plea.pointer.title.empty()))
+        return turns_.later([now, answered = std::move(answered)] { answered(now); });
+    Alert question = refused ? plea.pointer : plea.reason;
     if (question.title.empty())
         question.title = what == Permission::tracking ? "May this game follow what you do in other apps?"
                                                       : "May this game send you reminders?";
-    question.buttons = {"Allow", "Don't allow"};
+    question.buttons = {refused ? "Settings" : "Allow", refused ? "Cancel" : "Don't allow"};
     alerts_.show(question, [this, what, answered = std::move(answered)](int button) {
         decided[what] = button == 1 ? Permitted::yes : Permitted::no;
         answered(decided[what]);

@@ -11,6 +11,12 @@ namespace device {
 enum class Permission { tracking, reminders };
 enum class Permitted { undecided, yes, no };
 
+/** The game's own words. Nobody is asked twice: who has refused is shown the way to the phone's settings. */
+struct Plea {
+    Alert reason;
+    Alert pointer;  // without it he hears nothing
+};
+
 class Permissions {
   public:
     using Answered = std::function<void(Permitted)>;
@@ -18,10 +24,11 @@ class Permissions {
     virtual ~Permissions() = default;
     virtual Permitted state(Permission what) const = 0;
     /** Shows the question, with the game's reason for it where the system has room for one. */
-    virtual void ask(Permission what, const Alert& reason, Answered answered) = 0;
+    virtual void ask(Permission what, const Plea& plea, Answered answered) = 0;
 };
 
-/** Asks by an alert with the buttons "Allow" and "Don't allow". */
+/** Asks by an alert with the buttons "Allow" and "Don't allow". Its settings hold nothing but this answer:
+   who goes there changes it. */
 class LocalPermissions : public Permissions {
   public:
     LocalPermissions(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
@@ -29,7 +36,7 @@ class LocalPermissions : public Permissions {
     std::map<Permission, Permitted> decided;
 
     Permitted state(Permission what) const override;
-    void ask(Permission what, const Alert& reason, Answered answered) override;
+    void ask(Permission what, const Plea& plea, Answered answered) override;
 
   private:
     Turns& turns_;

@@ -43,8 +43,12 @@ constexpr int fromSettings = 2000;
 constexpr int fromSettingsApple = 6000;
 constexpr int fromQuestion = 3000;
 
-const device::Alert reminderReason{.title = "Notification access required",
-                                   .text = "Notification access is required to send notifications"};
+const device::Plea reminderPlea{
+    .reason = {.title = "Notification access required",
+               .text = "Notification access is required to send notifications"},
+    .pointer = {.title = "Alert",
+                .text = "Without the ability to take notification, this app cannot properly function. "
+                        "Please grant notification access within Settings."}};
 
 }  // namespace
 
@@ -225,7 +229,7 @@ void Menu::switchReminders(bool on, int delay) {
     if (!on) return scene_.floor->reminders->enableNotification();
     reminderRefresh_.after(delay, [this] { scene_.floor->reminders->enableNotification(); });
     if (!game.isApple && !game.android13plus) return;
-    scene_.device.permissions.ask(device::Permission::reminders, reminderReason,
+    scene_.device.permissions.ask(device::Permission::reminders, reminderPlea,
                                   whileHere([this](device::Permitted answer) {
                                       if (answer == device::Permitted::no) refuseReminders();
                                   }));

@@ -63,8 +63,15 @@ TEST_F(SettingsTest, RemindersRingOnlyWhereThePhoneAllowsThem) {
     EXPECT_EQ(player.game().notificationPermitState, 2);
     EXPECT_EQ(reminders(), 0);
 
-    player.handset->phone.permissions.decided[Permission::reminders] = Permitted::yes;
     press(settings().notificationButton);
+    ASSERT_TRUE(player.handset->phone.alerts.open()) << "nobody says why it stays silent";
+    EXPECT_EQ(player.handset->phone.alerts.open()->title, "Alert");
+    player.handset->phone.alerts.answer(2);
+    player.wait(3000);
+    EXPECT_EQ(settings().notificationButton->name(), "exclamationoff");
+
+    press(settings().notificationButton);
+    player.handset->phone.alerts.answer(1);
     player.wait(3000);
     EXPECT_EQ(settings().notificationButton->name(), "exclamationon");
     EXPECT_GT(reminders(), 0);
