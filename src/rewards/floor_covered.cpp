@@ -7,6 +7,7 @@
 
 bool floorCovered(const Scene& scene) {
     const Game& game = scene.game;
+    // Behind the title picture play has begun: who starts into wrap or ice sees the megaphone at once.
     return inGym(game) || game.selectionMode || game.selectedTab == menuTab ||
-           scene.overlays.open({&Overlays::piggyBank});
+           scene.overlays.open({&Overlays::piggyBank, &Overlays::loadingScreen});
 }

@@ -141,6 +141,19 @@ TEST_F(FlyingRewardTest, AMegaphoneThatHelpsBringsNoOther) {
     EXPECT_FALSE(flyer().active);
 }
 
+TEST(FlyingReward, TheMegaphoneComesToWhoStartsIntoABlockedFactory) {
+    RichPlayer player{0};  // no piggy bank flies before it
+    player.game().megaphoneOwned = true;
+    for (const auto kind : {Incident::bubbleWrap, Incident::iceBlock}) {
+        for (Incident& incident : player.game().incidents) incident.activeFactory = 0;
+        player.game().incidents[kind].activeFactory = 1;
+        player.restart(0);
+        const FlyingReward& flyer = *player.rewards().flyingReward;
+        EXPECT_TRUE(flyer.group->shown());
+        EXPECT_EQ(flyer.flyer(), Flyer::megaphone);
+    }
+}
+
 TEST_F(FlyingRewardTest, FliesAboveWhatIsShownAnew) {
     const Overlays& over = player.scene().overlays;
     const std::pair<int, Ref<Object>> tabs[] = {
