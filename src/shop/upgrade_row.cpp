@@ -261,6 +261,7 @@ void UpgradeRow::flash() {
     button.group.anim = tween(button.group, rest.size(), fades);
     white_.remove();
     white_ = group->box(card_->width(), card_->height());
+    group->insert(white_, 2);  // on the card, behind its words and button
     white_->corner = 22;
     tween(white_, {.alpha = 0}, fades, [this] { white_.remove(); });
 }
