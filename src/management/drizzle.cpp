@@ -1,5 +1,6 @@
 #include "management/drizzle.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -52,9 +53,10 @@ Drizzle::Drizzle(Scene& scene, double lowest)
     sky_ = group->clip(l.contentWidth, lowest - top);
     sky_->place(l.contentWidth / 2, (top + lowest) / 2);
     const Band band = groundOf(l);
-    const double height = (band.bottom - band.top) * l.scaler;
-    ground_ = group->clip(l.contentWidth, height);
-    ground_->place(l.contentWidth / 2, l.contentHeight / 2 + band.top * l.scaler + height / 2);
+    const double from = l.contentHeight / 2 + band.top * l.scaler;
+    const double to = std::min(l.contentHeight / 2 + band.bottom * l.scaler, lowest);
+    ground_ = group->clip(l.contentWidth, to - from);
+    ground_->place(l.contentWidth / 2, (from + to) / 2);
     drops_.every(dropBeat, [this] { fall(); });
     splashes_.every(splashBeat, [this] { splash(); });
 }
