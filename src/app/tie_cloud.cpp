@@ -14,8 +14,6 @@
 #include "scene/tabs.h"
 #include "shop/shop.h"
 #include "shop/upgrade_effects.h"
-#include "store/cash_desk.h"
-#include "store/store.h"
 
 void Ties::tieCloud() {
     Cloud& cloud = *scene_.cloud;
@@ -26,8 +24,6 @@ void Ties::tieCloud() {
     });
     listen(scene_.floor->boss->photoWanted, [&cloud] { cloud.takePhoto(); });
     listen(scene_.floor->incidents->postcardWanted, [&cloud] { cloud.showPostcard(); });
-    listen(cloud.leaving,
-           [&desk = *scene_.store->cashDesk](bool leaves) { leaves ? desk.close() : desk.open(); });
     listen(cloud.photoClosed, [this] {
         if (scene_.game.selectedTab == workersTab) scene_.management->show();
     });

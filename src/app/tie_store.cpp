@@ -21,5 +21,7 @@ void Ties::tieStore() {
     });
     scene_.store->showPacksIn(scene_.shop->billPage(), scene_.shop->pageSize());
     listen(scene_.store->granted, [this](double) { scene_.shop->refresh(); });
+    listen(scene_.gameReplaced,
+           [&desk = *scene_.store->cashDesk](const Game&, const Scene::Then&) { desk.close(); });
     listen(scene_.store->cashDesk->termsWanted, [this] { scene_.menu->checkEula(true); });
 }

@@ -85,7 +85,6 @@ void Cloud::openDialog() {
     listen(dialog->closing, [this] { closeDialog(); });
     listen(dialog->signInWanted,
            [this] { scene_.game.isApple ? account.connect() : achievements.signIn(true); });
-    listen(dialog->loadBegins, [this] { leaving(true); });
     listen(dialog->loadWanted, [this] { load(); });
     dialog->look();
     achievements.catchUp();
@@ -161,7 +160,6 @@ void Cloud::resume(Seconds away) {
 void Cloud::load() {
     if (const auto game = scene_.saver->gameFromCloud()) return scene_.gameReplaced(*game, {});
     closeDialog();
-    leaving(false);
 }
 
 void Cloud::offerLegacyGame() {
@@ -177,7 +175,6 @@ void Cloud::hearLegacyApp(const std::string& url) {
 void Cloud::takeLegacyGame(const std::string& record) {
     Game game = scene_.game;
     if (!readRecord(game, record, scene_.now())) return;
-    leaving(true);
     bringPurchases(scene_.game, game);
     int& reminders = game.notificationPermitState;
     if (reminders == Reminding::allowed) reminders = Reminding::notAsked;  // this app must ask for itself

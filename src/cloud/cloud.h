@@ -37,8 +37,6 @@ class Cloud : public View {
     /** An address has called this game: that app may have answered. What is no game changes nothing. */
     void hearLegacyApp(const std::string& url);
 
-    stage::Signal<bool> leaving;  // for another game; or not, after all
-
     void openDialog();
     void closeDialog();
     /** The back key closes what is open. */

@@ -368,7 +368,6 @@ void CloudDialog::load() {
         return ask(Asks::nothing);
     }
     loading_ = true;
-    loadBegins();
     scene_.sounds->play(scene_.sounds->blingSound);
     tween(shadeIn(panel.group), {.alpha = 1}, {.time = fadeTime}, [this] { loadWanted(); });
 }

@@ -20,7 +20,6 @@ class CloudDialog : public View {
 
     stage::Signal<> signInWanted;
     stage::Signal<> closing;
-    stage::Signal<> loadBegins;  // the screen grows dark
     stage::Signal<> loadWanted;  // the screen is black, and the copy fit to be played
 
     /** Asks the account what it holds; signs in first where that is needed. */

@@ -321,6 +321,22 @@ TEST_P(TwoPhones, WhatIsPaidForWhileAGameIsLoadedIsInThatGame) {
     EXPECT_EQ(second.game().bills, goodsAt(1).bills);
 }
 
+/** He finds his old game, which goes on. */
+TEST_P(TwoPhones, WhoIsCalledAwayWhileTheScreenGrowsDarkCanStillBuy) {
+    Phone phone(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    while (phone.handset->phone.alerts.open()) phone.handset->phone.alerts.answer(1);
+    phone.open();
+    phone.save();
+    phone.press(phone.dialog().loadButton);
+    phone.press(phone.dialog().confirmButton);
+    phone.away(400);
+    ASSERT_FALSE(phone.scene().cloud->dialog);
+    phone.scene().store->cashDesk->buy(slot::package1);
+    phone.handset->phone.alerts.answer(1);
+    phone.wait(1000);
+    EXPECT_EQ(phone.game().bills, goodsAt(slot::package1).bills);
+}
+
 TEST_P(TwoPhones, ALoadedGameStaysThoughNothingWasEarnedInIt) {
     Phone first(GetParam(), account, {.trophies = 0, .level = 1, .coins = 0});
     first.open();
