@@ -32,7 +32,7 @@ bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
 }
 
 void beginEventAnew(Game& game, Seconds now) {
-    resetEventStats(game);
+    emptyEventFactory(game);
     game.eventData.lastPlayedId = 0;
     if (game.activeEOTDFactory != eventFactoryNumber) return;
     eotdTimeIsUp(game);

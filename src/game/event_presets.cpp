@@ -134,7 +134,7 @@ void initializeEventFactoryStats(Game& game) {
     event.eventStatsSetupOk = true;
 }
 
-void resetEventStats(Game& game) {
+void emptyEventFactory(Game& game) {
     game.eventAdDay = Day();
     game.eventAdsLeftToday = eventAdsAvailablePerDay;
     game.money2 = 0;
@@ -158,5 +158,9 @@ void resetEventStats(Game& game) {
     fresh.powerUpLevel = factory.powerUpLevel;
     fresh.levelMoneyRequirement = factory.levelMoneyRequirement;
     factory = fresh;
+}
+
+void resetEventStats(Game& game) {
+    emptyEventFactory(game);
     reshuffleEventWorkerOrder(game);
 }

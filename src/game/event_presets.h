@@ -11,5 +11,7 @@ int eventPresetNumber(int eventId);
     are missing until somebody asks. */
 void initializeEventFactoryStats(Game& game);
 
-/** Empties the event factory for the next event. Who was hired there asks for work again. */
+/** Who was hired there asks for work again. */
+void emptyEventFactory(Game& game);
+/** The same for the next event, in which other people ask. */
 void resetEventStats(Game& game);

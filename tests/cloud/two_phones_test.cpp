@@ -414,6 +414,7 @@ TEST_P(TwoPhones, TheFactoryComesWithWhatWasMadeInIt) {
     second.open();
     second.load();
     EXPECT_GE(second.scene().floor->workers[5]->slot().readyCount, 6);
+    EXPECT_EQ(second.game().workerOrder, first.game().workerOrder);  // the same people ask for work
     EXPECT_EQ(second.game().money2, 0);
 }
 

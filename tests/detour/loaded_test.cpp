@@ -100,7 +100,6 @@ Game still(Game game) {
     game.eventData.lastEventRefreshTime = 0;
     game.cloudSaveData.reset();
     game.cloudSaveParameters = {};
-    game.workerOrder = game.workerOrderOriginal = {};  // shuffled for the event
     return game;
 }
 
