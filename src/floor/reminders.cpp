@@ -11,10 +11,10 @@ Reminders::Reminders(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void Reminders::enableNotification() {
     const Game& game = scene_.game;
-    if (game.notificationPermitState == Reminding::notAsked || (game.isApple && game.suspending)) return;
+    if (game.isApple && game.suspending) return;
     device::Reminders& phone = scene_.device.reminders;
-    phone.cancelAll();
-    if (game.notificationPermitState == Reminding::refused) return;
+    phone.cancelAll();  // also those of a game that was played here before
+    if (game.notificationPermitState != Reminding::allowed) return;
     for (const auto& [in, text] : notesFor(game, scene_.now()))
         phone.schedule({.seconds = static_cast<std::int64_t>(in),
                         .text = scene_.texts[text].letters,

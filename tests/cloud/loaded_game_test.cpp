@@ -18,6 +18,7 @@
 #include "game/new_game.h"
 #include "game/offers.h"
 #include "game/record.h"
+#include "game/reminder_notes.h"
 #include "player.h"
 #include "rewards/flying_reward.h"
 #include "rewards/gift_dialog.h"
@@ -42,6 +43,7 @@ std::string firstEvening(Seconds now) {
     Game game = begun();
     game.factory[1].factoryLevel = 3;
     game.factory[1].totalMoneyEarned = 250;
+    game.notificationPermitState = Reminding::notAsked;
     game.ftueSetup = 1;
     return writeRecord(game, now);
 }
