@@ -72,6 +72,7 @@ void Store::bossTalks(Talk about) {
 void Store::celebrate(int slot) {
     const Goods& bought = goodsAt(slot);
     billShop->hide();
+    offers->close();
     scene_.sounds->play(scene_.sounds->blingSound2);
     if (bought.endsOffer) scene_.offerGone();
     if (bought.extra == Extra::tools) scene_.sheets->setupToolSprites();

@@ -195,7 +195,10 @@ TEST_F(StoreRoomTest, ANewOfferPopsUpOnceAndSellsTools) {
     offers.checkOfferAvailability();
     player->wait(5000);
     ASSERT_TRUE(offers.shown());
-    offers.close();
+    desk().buy(slot::package1);  // the store's answer comes late
+    player->wait(100);
+    answer(1);
+    EXPECT_FALSE(offers.shown());
     offers.checkOfferAvailability();
     player->wait(5000);
     EXPECT_FALSE(offers.shown());
