@@ -129,12 +129,7 @@ void PhotoScreen::flyIn() {
     picture->rotation = randomBetween(-startTilt, startTilt);
     picture->place(l.screenW / 2 + direction_ * l.screenW / 2, middle_);
     direction_ = -direction_;
-    const double tilt = randomBetween(-restTilt, restTilt);
-    flight_ = tween(picture, {.x = l.screenW / 2, .scaleX = size_, .scaleY = size_, .rotation = tilt}, flight,
-                    [this] {
-                        acting_ = false;
-                        if (line_) line_->toFront();
-                    });
+    land(randomBetween(-restTilt, restTilt), flight);
 }
 
 void PhotoScreen::wiggle() {
@@ -142,8 +137,17 @@ void PhotoScreen::wiggle() {
     scene_.sounds->play(scene_.sounds->whooshSound);
     photo.group->scale(size_ * wiggleSize);
     photo.group->rotation = randomBetween(-wiggleTilt, wiggleTilt);
-    flight_ = tween(photo.group, {.scaleX = size_, .scaleY = size_, .rotation = 0}, wiggleBack,
-                    [this] { acting_ = false; });
+    land(0, wiggleBack);
+}
+
+/** Also when it was flying still. */
+void PhotoScreen::land(double tilt, const Pace& pace) {
+    flight_.cancel();
+    const double x = scene_.layout.screenW / 2;
+    flight_ = tween(photo.group, {.x = x, .scaleX = size_, .scaleY = size_, .rotation = tilt}, pace, [this] {
+        acting_ = false;
+        if (line_) line_->toFront();
+    });
 }
 
 // --- for friends ---

@@ -33,6 +33,7 @@ class PhotoScreen : public View {
     void findPlace();
     void flyIn();
     void wiggle();
+    void land(double tilt, const Pace& pace);
     void share();
     std::string save();
     void createLine();

@@ -54,6 +54,16 @@ TEST_F(PhotoTest, ThePictureIsSentAndTheGameGoesOn) {
     EXPECT_TRUE(game().uiActive);
 }
 
+TEST_F(PhotoTest, EachFliesInAlsoWhileTheLastOneFlies) {
+    cloud().takePhoto();
+    player.wait(600);
+    for (int times = 0; times < 3; ++times) {
+        player.tap(cloud().photo->refreshButton);
+        EXPECT_GT(std::abs(cloud().photo->photo.group->x - player.width() / 2), player.width() / 4);
+        player.wait(120);  // until its key can be pressed again
+    }
+}
+
 /** Another finger, or a quick one, leads nowhere while the camera goes off. */
 TEST_F(PhotoTest, IsTakenWhereTheCameraIs) {
     for (WorkerStats& worker : game().factory[1].workerStats) worker = {.workerType = 7};
