@@ -20,6 +20,7 @@ void Ties::tieCloud() {
     Menu& menu = *scene_.menu;
     listen(menu.cloudWanted, [&cloud] { cloud.openDialog(); });
     listen(scene_.floor->tabSwitch->selected, [this](int tab) {
+        scene_.cloud->closeDialog();
         if (tab == workersTab && scene_.floor->boss->camera->visible) scene_.cloud->preparePhoto();
     });
     listen(scene_.floor->boss->photoWanted, [&cloud] { cloud.takePhoto(); });

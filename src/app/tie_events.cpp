@@ -1,11 +1,13 @@
+#include "app/screens.h"
 #include "app/ties.h"
-#include "cloud/cloud.h"
 #include "events/events.h"
 #include "game/standing.h"
 #include "management/management.h"
 #include "management/recruit_screen.h"
 #include "menu/menu.h"
 #include "shop/shop.h"
+#include "store/offers.h"
+#include "store/store.h"
 
 void Ties::tieEvents() {
     Events& events = *scene_.events;
@@ -16,7 +18,9 @@ void Ties::tieEvents() {
     listen(events.dressed, [this] { scene_.management->updateSprites(); });
     listen(events.completed, [this] {
         if (!inEvent(scene_.game)) return;
-        scene_.cloud->closePhoto();  // it would lie over the reward
+        // These would lie over the reward.
+        closeScreens(scene_, Waits::never);
+        scene_.store->offers->close();
         // Nothing can be bought there any more.
         scene_.management->recruitScreen->close();
         scene_.management->refresh();

@@ -14,6 +14,7 @@
 #include "management/recruit_screen.h"
 #include "management/worker_card.h"
 #include "menu/event_button.h"
+#include "menu/settings.h"
 #include "rewards/flying_reward.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
@@ -50,6 +51,10 @@ void openDraw(Traveller& player) {
 }
 void openBillShop(Traveller& player) {
     press(player, player.scene().statusBar->billPlusButton);
+}
+void openAccount(Traveller& player) {
+    openFromMenu<Cabinet::settings>(player);
+    press(player, player.scene().menu->settings->cloudButton);
 }
 void askToLeave(Traveller& player) {
     player.pressBack();
@@ -119,6 +124,7 @@ const std::vector<Way> eventDeeds{
     {"tasks", openFromMenu<Cabinet::tasks>},
     {"collection", openFromMenu<Cabinet::collection>},
     {"settings", openFromMenu<Cabinet::settings>},
+    {"account", openAccount},
     {"bills over the settings",
      [](Traveller& player) {
          openFromMenu<Cabinet::settings>(player);

@@ -15,11 +15,13 @@
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/gym_door.h"
+#include "floor/levels.h"
 #include "floor/power_ups.h"
 #include "floor/worker.h"
 #include "game/boosts.h"
 #include "game/calendar.h"
 #include "game/economy.h"
+#include "game/offers.h"
 #include "game/offline.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -677,6 +679,26 @@ TEST_F(EventsTest, EndsOverAPhotographAndLeadsFromItsRewardToTheMenu) {
     ASSERT_TRUE(over().collection->visible);
     player.scene().collection->close();
     EXPECT_TRUE(over().menu->visible);
+}
+
+/** The account, an offer and a question: whichever was open at its end. */
+TEST_F(EventsTest, UnpacksItsPresentWhereNothingElseIsOpen) {
+    press();
+    events().closeEventDialog();
+    factory().factoryLevel = 21;
+    game().iapData.currentOfferType = billOffer;
+    game().specialOfferEndTime = player.scene().now() + hour;
+    player.scene().cloud->openDialog();
+    player.scene().floor->boss->offerWanted();
+    player.scene().floor->levels->ratingWanted();
+    player.wait(1000);
+    ASSERT_TRUE(over().cloudDialog->visible && over().specialOffer->visible && over().rateDialog->visible);
+    hurry();
+    player.wait(6000);
+    tapDialog(over().eventDialog, 0, 220);  // Collect
+    player.wait(1000);
+    EXPECT_TRUE(over().collection->visible);
+    EXPECT_FALSE(over().open({&Overlays::collection}));
 }
 
 TEST_F(EventsTest, LeavesTheMenusBadgeWhereItWas) {
