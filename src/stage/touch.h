@@ -8,6 +8,8 @@
 // object, or doesn't hear of its end, hears `cancelled`. Hidden and fully transparent objects feel nothing;
 // one of alpha 0.001 does.
 //
+// A tap ends where it began: a finger that lifts elsewhere has `ended` only for who holds it, or flies past.
+//
 // Nobody answers a tap that was meant for something else: where a finger has just tapped, the next taps reach
 // only what lay open there then. What has opened since, or lay behind what has closed, can be touched after
 // half a second's pause, and soon also by who makes none. What flies past is caught by chance: for that long

@@ -18,8 +18,8 @@ constexpr std::int64_t haste = 600;
 constexpr std::int64_t patience = 1400;  // then what has opened answers also those who never pause
 
 // As shares of the screen's width
-constexpr double sameSpot = 0.08;  // taps go astray by so much
-constexpr double tapReach = 0.03;  // a finger that slides further doesn't tap
+constexpr double sameSpot = 0.08;  // taps go astray by so much; a finger that slides further taps nobody
+constexpr double tapReach = 0.03;  // and one that slides further than this isn't hasty
 
 constexpr double everywhere = std::numeric_limits<double>::infinity();
 
@@ -68,7 +68,9 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     const auto holder = known->second.holder.lock();
     const auto tap = known->second.tap;
     if (now.over()) fingers_.erase(known);
-    const bool tapped = now.ended() && distance(tap->place, place) <= tapReach * widthOf(root);
+    const double way = distance(tap->place, place);
+    const bool tapped = now.ended() && way <= tapReach * widthOf(root);
+    const bool slid = now.ended() && way > tap->reach;
     if (tapped) {
         tap->ended = tap->repeated = time;
         taps_.push_back(tap);
@@ -88,6 +90,7 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
         for (const auto& listener : open) {
             const auto object = listener.object.lock();
             const bool catches = object && object->catchable;
+            if (slid && object && !catches) return;
             if (catches) known_ = near(root, place, everywhere);
             if (!object || !tell(*tap, object, now)) continue;
             caught_ = catches;

@@ -19,12 +19,15 @@
 #include "floor/backdrop.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
+#include "floor/worker.h"
 #include "gallery/screens.h"
 #include "game/economy.h"
 #include "game/offers.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
 #include "management/worker_card.h"
+#include "menu/gift_draw.h"
+#include "menu/menu.h"
 #include "moment.h"
 #include "monkey/travels.h"
 #include "scene/status_bar.h"
@@ -458,6 +461,54 @@ TEST_F(MeantTest, NothingIsBoughtByTwoThumbsThatTurnToTheNextFactory) {
     EXPECT_EQ(scene.game.currentFactory, 2);
     EXPECT_EQ(scene.game.money, 1e12);
 }
+
+/** What can't be taken back, or is read only once. */
+struct Choice {
+    const char* screen;
+    Ref<Object> (*thing)(Scene& scene);
+    bool (*made)(const Scene& scene);
+};
+
+constexpr Choice choices[] = {
+    {"employee-choice", [](Scene& scene) -> Ref<Object> { return scene.floor->workers[5]->group; },
+     [](const Scene& scene) { return scene.game.eotdEndTime > 0; }},
+    {"workers-medal", [](Scene& scene) -> Ref<Object> { return scene.management->cards[5]->group; },
+     [](const Scene& scene) { return scene.game.medalsAwarded > 0; }},
+    {"draw", [](Scene& scene) -> Ref<Object> { return scene.menu->draw->boxes[2].group; },
+     [](const Scene& scene) { return scene.menu->draw->picked(); }},
+    {"event-news", [](Scene& scene) { return scene.overlays.eventGuide; },
+     [](const Scene& scene) { return !scene.overlays.eventGuide->visible; }},
+};
+
+void PrintTo(const Choice& choice, std::ostream* to) {
+    *to << choice.screen;
+}
+
+struct ChoiceTest : MeantTest, testing::WithParamInterface<Choice> {};
+
+TEST_P(ChoiceTest, IsMadeByATapAndNotByASwipe) {
+    comeTo(GetParam().screen);
+    Scene& scene = visitor->scene();
+    const stage::Point there = GetParam().thing(scene)->bounds().middle();
+    constexpr double ways[] = {0.4, 0.12};  // as shares of the screen's width: from elsewhere, and within it
+    for (const double way : ways) {
+        stage::Point place{there.x - way * visitor->width(), there.y};
+        touch(Phase::began, place, 1);
+        for (; place.x < there.x; place.x += 0.02 * visitor->width()) {
+            touch(Phase::moved, place, 1);
+            visitor->wait(20);
+        }
+        touch(Phase::ended, there, 1);
+        visitor->wait(1000);
+        EXPECT_FALSE(GetParam().made(scene)) << way;
+    }
+    tap(there);
+    visitor->wait(1000);
+    EXPECT_TRUE(GetParam().made(scene));
+}
+
+INSTANTIATE_TEST_SUITE_P(Swipes, ChoiceTest, testing::ValuesIn(choices),
+                         [](const auto& test) { return identifier(test.param.screen); });
 
 /** What drops in by itself over somebody who taps on the floor. */
 struct Guest {

@@ -68,10 +68,19 @@ TEST_F(TouchTest, asksTheTopmostFirstUntilOneKeepsIt) {
 TEST_F(TouchTest, eachPhaseReachesWhatIsUnderTheFingerThen) {
     listenAll();
     EXPECT_EQ(touch(Phase::moved, 50), "") << "no finger is down";
-    EXPECT_EQ(touch(Phase::began, 50), "t+l+g+f+");
-    EXPECT_EQ(touch(Phase::moved, 30), "l~g~f~");
-    EXPECT_EQ(touch(Phase::ended, 10), "f-t!l!g!") << "who knew of it hears that it left";
-    EXPECT_EQ(touch(Phase::ended, 10), "");
+    EXPECT_EQ(touch(Phase::began, 62), "l+g+f+");
+    EXPECT_EQ(touch(Phase::moved, 50), "t~l~g~f~");
+    EXPECT_EQ(touch(Phase::ended, 62), "l-g-f-t!") << "who knew of it hears that it left";
+    EXPECT_EQ(touch(Phase::ended, 62), "");
+}
+
+TEST_F(TouchTest, aFingerThatHasSlidTapsNobodyButCatchesWhatFliesPast) {
+    listenAll();
+    touch(Phase::began, 40);
+    EXPECT_EQ(touch(Phase::ended, 59), "t!l!g!f!") << "not even where it began on the same";
+    top->catchable = true;
+    touch(Phase::began, 30);
+    EXPECT_EQ(touch(Phase::ended, 50), "t-l!g!f!");
 }
 
 TEST_F(TouchTest, tellsWhereAndWhenATouchBegan) {
