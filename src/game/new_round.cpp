@@ -29,7 +29,6 @@ void build(Game& game, const AnySets& sets) {
 /** What was under way in the old factories has nowhere to go on. */
 void dropPlans(Game& game, Seconds now) {
     clearBonusJob(game);
-    startPeriod(game, Countdown::bonusJob, now);
     endPeriod(game, Countdown::nextFactory);
     resetIncidents(game, now);
     if (game.activeEOTDFactory != eventFactoryNumber) endEotd(game);

@@ -30,7 +30,7 @@ const std::set<std::string> changed{"m2",  "b6",          // coins go, ten bills
                                     "bu",  "ne",          // the one that was being built
                                     "nu",  "nuc",  "w1",  "w2",  "w4",  // who works, who asks for work
                                     "ma",  "ro",   "grm",               // medal, robots
-                                    "b2",  "b3",   "b4",  "b5",  "bo",  // the bonus job
+                                    "b2",  "b3",   "b4",  "b5",         // the bonus job
                                     "in1", "in1b", "is1", "in3", "is3",
                                     "env", "lis",  // what befell the factories
                                     "eo",  "aeo",  "fnf3"};
@@ -78,7 +78,6 @@ TEST(NewRound, FromAFullSaveTakesTheRoundAndLeavesTheRest) {
     EXPECT_EQ(game.money, 0);
     EXPECT_EQ(game.bills, 510);
     EXPECT_EQ(game.achievementProgress[Task::trophies], 3);
-    EXPECT_EQ(game.bonusJobCounterEndTime, someDay + bonusJobDefaultTime);
 }
 
 TEST(NewRound, BeginsInAFactoryWithOneWorker) {

@@ -48,6 +48,14 @@ class Winner : public RichPlayer {
     void tapBuy() { tap(width() / 2, height() - 190 * scene().layout.scalerY); }
     void tapStart() { tap(width() / 2, height() - 186 * scene().layout.scalerY); }
     double trophies() { return game().achievementProgress[Task::trophies]; }
+    /** Until the big boss has his ceremony. */
+    void buy() {
+        enter();
+        tapBuy();
+        wait(300);
+        tap(office().resetDialog->sellButton);
+        wait(300);
+    }
 };
 
 }  // namespace
@@ -155,6 +163,26 @@ TEST(Office, AJobComesWhileThePlayerWaitsForIt) {
     player.tapStart();
     player.wait(600);
     EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
+}
+
+/** Whoever had one in the old factories needn't wait for one in the new. */
+TEST(Office, ATrophyTakesAJobButNotTheTimeWaitedForIt) {
+    for (const Seconds wait : {2, 900}) {
+        Winner player;
+        clearBonusJob(player.game());
+        const Seconds due = static_cast<Seconds>(player.clock.today()) + wait;
+        player.game().bonusJobCounterEndTime = due;
+        player.scene().counter(Countdown::bonusJob).updateTime();
+        player.wait(3000);
+        const int before = player.game().bonusJobAvailableStatus;
+        EXPECT_EQ(before, wait < 3 ? JobStatus::offered : JobStatus::none);
+        player.buy();
+        player.wait(ceremony);
+        ASSERT_EQ(player.trophies(), 2);
+        EXPECT_EQ(player.game().bonusJobAvailableStatus, before);
+        EXPECT_LE(player.game().bonusJobFactory, 1);
+        EXPECT_EQ(player.game().bonusJobCounterEndTime, due);
+    }
 }
 
 TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
