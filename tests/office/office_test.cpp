@@ -185,6 +185,18 @@ TEST(Office, ATrophyTakesAJobButNotTheTimeWaitedForIt) {
     }
 }
 
+TEST(Office, ALinkToTheEventDoesntDisturbATrophy) {
+    for (const int trophies : {0, 1}) {
+        Winner player(trophies);
+        player.game().eventData.eventState = EventState::waiting;
+        player.buy();
+        player.handset->open(eventLink);
+        player.wait(ceremony);
+        EXPECT_FALSE(player.scene().overlays.eventGuide->visible);
+        EXPECT_EQ(player.game().selectedTab, floorTab);
+    }
+}
+
 TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
     Winner player;
     player.game().money = 0;  // no trophy is for sale where the job would be
