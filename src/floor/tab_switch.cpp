@@ -146,5 +146,6 @@ void TabSwitch::arrangeDesk() {
     boss.iapOfferItem->show(offer ? star + "anim" : star);
     if (offer) boss.iapOfferItem->play();
     boss.iapOfferItem->visible = offer;
+    if (scene_.overlays.specialOffer->visible) return;  // its time is shown there
     offer ? scene_.counter(Countdown::specialOffer).show() : scene_.counter(Countdown::specialOffer).hide();
 }

@@ -16,6 +16,7 @@
 #include "rewards/gift_dialog.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
+#include "scene/time_counter.h"
 #include "store/bill_packs.h"
 #include "store/bill_shop.h"
 #include "store/cash_desk.h"
@@ -217,6 +218,25 @@ TEST_F(StoreRoomTest, ANewOfferPopsUpOnceAndSellsTools) {
     EXPECT_EQ(std::ranges::count(told, "golden_tools_purchased", &device::Milestone::name), 1);
     EXPECT_FALSE(offers.shown());
     EXPECT_FALSE(player->scene().floor->boss->iapOfferItem->visible);
+}
+
+/** The player finds that somebody has resigned: his factory is entered anew below it. */
+TEST_F(StoreRoomTest, AnOpenOfferEndsInTimeWhateverHappensBelow) {
+    start("android");
+    Game& game = player->game();
+    game.factory[1].factoryLevel = 6;
+    openFactories(game, 2);
+    *game.startTime -= 17 * 3600;
+    const Offers& offers = *player->scene().store->offers;
+    player->scene().store->offers->checkOfferAvailability();
+    player->wait(5000);
+    ASSERT_TRUE(offers.shown());
+    game.incidents[Incident::resignation].activeFactory = 1;
+    player->away(300);
+    EXPECT_TRUE(player->scene().counter(Countdown::specialOffer).group->shown());
+    game.specialOfferEndTime = player->scene().now() + 2;
+    player->wait(3000);
+    EXPECT_FALSE(offers.shown());
 }
 
 TEST_F(StoreRoomTest, AnOfferIsAnnouncedAsSoonAsItsPriceIsKnown) {
