@@ -20,6 +20,8 @@ constexpr const char* names[] = {definitionName, smallPictures, largePictures};
 
 constexpr int keptBefore = 5;  // events before the held one whose files are looked for, to be deleted
 
+constexpr int firstPause = 10'000;  // milliseconds until what didn't arrive is asked for again
+
 constexpr int answered = 200;
 constexpr int gone = 404;
 
@@ -45,7 +47,7 @@ void EventFiles::checkRemoteEventId() {
 void EventFiles::announced(const device::HttpAnswer& answer) {
     asked_ = false;
     const auto said = answer.status == answered ? readAnnouncement(answer.text) : std::nullopt;
-    if (!said) return;
+    if (!said) return askAgain();
     Game& game = scene_.game;
     game.eventData.remoteEventIdReceived = true;
     if (said->event) {
@@ -55,6 +57,12 @@ void EventFiles::announced(const device::HttpAnswer& answer) {
     }
     downloadEventFiles();
     changed();
+}
+
+/** Ever more seldom: a picture may be damaged where it comes from. */
+void EventFiles::askAgain() {
+    pause_ = std::max(firstPause, 2 * pause_);
+    again_.after(pause_, [this] { checkRemoteEventId(); });
 }
 
 void EventFiles::downloadEventFiles() {
@@ -91,9 +99,12 @@ void EventFiles::arrived(int event, const std::string& name, int status) {
     // Whoever plays an event keeps it, even when its server doesn't know it any more.
     if (status == gone && !eventEntered(game)) {
         dropEvent(game);
+        askAgain();
         return changed();
     }
-    if (underWay_ > 0 || !checkEventFiles()) return;
+    if (underWay_ > 0) return;
+    if (!checkEventFiles()) return askAgain();
+    pause_ = 0;
     const Seconds now = scene_.now();
     game.eventData.localAdjustmentTime = -secondsAheadOfUtc(now);
     deleteOldEventFiles();

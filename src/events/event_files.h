@@ -1,6 +1,6 @@
 // An event on its way from the server to the phone: its definition and two sheets of pictures. They count
-// only together, and only when each is whole: until then there is no event. What is missing is asked for
-// again whenever the player's day gives a reason.
+// only together, and only when each is whole: until then there is no event, and what is missing is asked for
+// again.
 #pragma once
 
 #include <string>
@@ -37,6 +37,7 @@ class EventFiles : public View {
 
   private:
     void announced(const device::HttpAnswer& answer);
+    void askAgain();
     void arrived(int event, const std::string& name, int status);
     bool whole(const std::string& name);
     bool read(const std::string& name, const std::string& place);
@@ -50,4 +51,6 @@ class EventFiles : public View {
     int tried_ = 0;       // the last one whose files were asked for
     int underWay_ = 0;    // files that were asked for
     bool asked_ = false;  // which event is on
+    int pause_ = 0;       // before the last try
+    stage::Timer again_{stage_.schedule};
 };

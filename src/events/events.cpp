@@ -195,7 +195,10 @@ void Events::eventButtonPressed() {
     const EventData& event = game.eventData;
     if (busy() || !guide->takesTouches()) return;
     if (event.eventState == EventState::activeNotSupported) return guide->showUpdateApp();
-    if (!timeKnown(game)) return;
+    if (!timeKnown(game)) {
+        scene_.networkTime->checkTime(true);
+        return;
+    }
     if (event.eventState == EventState::waiting) {
         scene_.counter(Countdown::event).bumpAnim();
         return guide->showWaiting();

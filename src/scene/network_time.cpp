@@ -12,6 +12,10 @@ namespace {
 
 constexpr Seconds eventRefresh = 43200;  // how long the news of an event stay fresh
 
+// Milliseconds until a server that didn't answer is asked again
+constexpr int askAgain = 10'000;
+constexpr int askAgainSoon = 2000;  // the player waits for it
+
 /** Beta builds play alpha events, and ask the players' server for the time. */
 std::string serverOf(const Scene& scene) {
     const Game& game = scene.game;
@@ -35,18 +39,21 @@ bool NetworkTime::checkTime(bool force) {
         setAvailable(false);
         return false;
     }
-    scene_.device.http.head(
-        server + "/index.json",
-        whileHere([this, force](const device::HttpAnswer& answer) { answered(answer, force); }));
+    scene_.device.http.head(server + "/index.json",
+                            whileHere([this, force, question = ++asked_](const device::HttpAnswer& answer) {
+                                answered(answer, force, question == asked_);
+                            }));
     return true;
 }
 
-void NetworkTime::answered(const device::HttpAnswer& answer, bool force) {
+void NetworkTime::answered(const device::HttpAnswer& answer, bool force, bool last) {
     const auto date = serverDate(answer.header("date"));
+    if (!date && !last) return;  // it was asked anew since
     if (date) scene_.game.networkTimeOffset = *date - scene_.now();
     setAvailable(date.has_value());
-    if (!date) return;
     const EventData& event = scene_.game.eventData;
+    if (!date)
+        return again_.after(event.eventConnectingState ? askAgainSoon : askAgain, [this] { checkTime(); });
     measured(force || !event.remoteEventIdReceived || *date - event.lastEventRefreshTime > eventRefresh);
     scene_.counter(Countdown::event).resetTimer();
 }
@@ -63,7 +70,7 @@ void NetworkTime::networkIs(bool connected) {
     const Game& game = scene_.game;
     // An Apple phone tells only that there is a network; what time it is must still be asked.
     if (game.networkTimeAvailable != connected && (!connected || !game.isApple)) setAvailable(connected);
-    if ((connected || game.isApple) && needsNetworkTime(game)) checkTime();
+    if (needsNetworkTime(game)) checkTime();
 }
 
 void NetworkTime::forget() {

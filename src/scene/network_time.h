@@ -1,5 +1,6 @@
 // What time it is at the event server. Events and the gym live by its clock, since a player may set their
-// own. Nobody knows it until the server was asked, and nobody trusts it once the phone was offline.
+// own. Nobody knows it until the server was asked, and nobody trusts it once the phone was offline. A phone
+// that wakes has no network yet: the server is asked until it answers.
 #pragma once
 
 #include <string>
@@ -30,14 +31,16 @@ class NetworkTime : public View {
     bool checkTime(bool force = false);
     /** Follows whether the phone has a network. */
     void watch();
-    /** Somebody has found out whether it has one. Once it is back, the time is asked for, too. */
+    /** Somebody has found out whether it has one. The server is asked, too: it may be back already. */
     void networkIs(bool connected);
     /** Nobody may use the time until it was asked for again. */
     void forget();
 
   private:
-    void answered(const device::HttpAnswer& answer, bool force);
+    void answered(const device::HttpAnswer& answer, bool force, bool last);
     void setAvailable(bool available);
 
     Scene& scene_;
+    int asked_ = 0;  // so many times
+    stage::Timer again_{stage_.schedule};
 };

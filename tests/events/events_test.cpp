@@ -106,11 +106,14 @@ class EventsTest : public testing::Test {
         player.tap(player.scene().tabs->tabs[tab]);
         player.wait(700);
     }
+    void network(bool on) {
+        device::LocalDevice& phone = player.handset->phone;
+        phone.reachability.pretend = on;
+        phone.http.internet = on ? std::make_unique<device::Internet>() : nullptr;
+    }
     /** Somebody calls; there is no network afterwards, and the game gives up. */
     void comeBackWithoutNetwork() {
-        device::LocalDevice& phone = player.handset->phone;
-        phone.reachability.pretend = false;
-        const auto internet = std::exchange(phone.http.internet, nullptr);
+        network(false);
         player.away(5);
         player.wait(16'000);
     }
@@ -317,6 +320,46 @@ TEST_F(EventsTest, IsThereWithAllItsFilesOrNotAtAll) {
             EXPECT_EQ(event().eventState, EventState::active)
                 << file << ' ' << trouble.status << trouble.body;
         }
+}
+
+TEST_F(EventsTest, IsAskedForAgainWhenOneAnswerFailed) {
+    const std::string id = "/" + std::to_string(player.events->current()) + "/";
+    for (const std::string& path : {std::string("/index.json"), id + "index.json", id + "100x100.png"}) {
+        std::filesystem::remove_all(player.folder.path / "EventData");
+        event().localEventId = 0;
+        player.events->troubles(path, {.status = 500});
+        restart();
+        EXPECT_EQ(event().eventState, EventState::unknown) << path;
+        player.events->isWell();
+        player.wait(10'000);
+        EXPECT_EQ(event().eventState, EventState::active) << path;
+    }
+}
+
+TEST_F(EventsTest, KeepsWhoeverHasHisNetworkBackSoon) {
+    press();
+    network(false);
+    player.away(700);
+    player.wait(2000);
+    EXPECT_TRUE(events().guide->shown());
+    network(true);
+    player.wait(2500);
+    EXPECT_FALSE(events().guide->shown());
+    EXPECT_EQ(game().currentFactory, eventFactoryNumber);
+}
+
+TEST_F(EventsTest, LooksForTheNetworkWhenItsButtonIsTapped) {
+    press();
+    hire();
+    factory().totalMoneyEarned = 100;
+    comeBackWithoutNetwork();
+    ASSERT_EQ(game().currentFactory, 1);
+    player.wait(3000);
+    tapTab(menuTab);
+    player.handset->phone.http.internet = std::make_unique<device::Internet>();  // just after it was tried
+    tapEventButton();
+    tapEventButton();
+    EXPECT_EQ(game().currentFactory, eventFactoryNumber);
 }
 
 TEST_F(EventsTest, IsFetchedAnewForAnotherGame) {

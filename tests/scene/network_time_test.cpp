@@ -82,6 +82,15 @@ TEST(NetworkTimeOfPhones, IsKnownAgainOnceTheNetworkIsBack) {
     }
 }
 
+TEST_F(NetworkTimeTest, IsAskedForUntilTheServerAnswers) {
+    time().checkTime(true);  // the phone has just woken
+    player.wait(2000);
+    serve("Tue, 14 Nov 2023 22:13:20 GMT");
+    EXPECT_FALSE(player.game().networkTimeOffset);
+    player.wait(10'000);
+    EXPECT_TRUE(player.game().networkTimeOffset);
+}
+
 TEST_F(NetworkTimeTest, IsNotUsedWhenTheServerSaysNothingOfIt) {
     serve("yesterday");
     EXPECT_TRUE(time().checkTime(true));
