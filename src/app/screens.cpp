@@ -85,7 +85,7 @@ constexpr OpenScreen screens[] = {
     {&O::eventGuide, Waits::tillNews, [](S& s) { s.events->guide->remove(); }, wait},
     {&O::dailyBank, Waits::forAnswer, nullptr, wait},
     {&O::piggyBank, Waits::forAnswer, nullptr, nullptr},
-    {&O::loadingScreen, Waits::forAnswer, nullptr, nullptr},
+    {&O::loadingScreen, Waits::forAnswer, nullptr, wait},
 
     // In the gym, which is left as a whole
     {&O::drinkDialog, Waits::forAnswer, nullptr, leaveGymDialog},

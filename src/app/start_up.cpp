@@ -158,11 +158,11 @@ void StartUp::firstFrame(int untilSlogan) {
 /** The first frame that can be played. */
 void StartUp::finish() {
     Game& game = scene_.game;
-    followLink(scene_, scene_.device.openedBy);
     const Seconds now = scene_.now();
     const Seconds away = now - game.lastSuspendTime.value_or(now);
     loadingScreen_.reset();
     enter();
+    followLink(scene_, scene_.device.openedBy);
     // Who was called to the event isn't kept from it.
     wayBack_.tellNews(game.universalLinkToEvent ? 0 : away);
 }

@@ -377,6 +377,29 @@ TEST(Link, WaitsWithItsNewsUntilThePlayerIsBack) {
     EXPECT_TRUE(player.scene().events->guide->shown());
 }
 
+TEST(Link, WaitsBehindTheTitlePicture) {
+    Player player;
+    player.wait(playableAfter);
+    openFactories(player.game(), 2);
+    player.close();
+    player.start();
+    player.wait(100);
+    player.handset->open(eventLink);
+    player.wait(3000);
+    EXPECT_TRUE(player.scene().events->guide->shown());
+}
+
+TEST(Start, AsksNothingBehindTheTitlePicture) {
+    Player player;
+    while (player.scene().overlays.loadingScreen->visible) {
+        player.handset->back();
+        EXPECT_FALSE(player.scene().overlays.quitDialog->visible);
+        player.wait(100);
+    }
+    player.handset->back();
+    EXPECT_TRUE(player.scene().overlays.quitDialog->visible);
+}
+
 TEST(Start, AsksApplePlayersOnceWhetherTheyMayBeFollowed) {
     Player player("apple");
     player.handset->phone.permissions.decided.clear();
