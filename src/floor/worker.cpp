@@ -229,7 +229,7 @@ void Worker::show(bool shown) {
     rosette_->visible = shown && slot().isEOTD;
     zs_->group->visible = shown;
     readyProductCounter->visible = shown && slot().readyCount >= highestPile;
-    if (!shown) harvestText->alpha = 0;
+    if (!shown) harvestText->visible = false;
 }
 
 void Worker::takePlace() {

@@ -93,6 +93,10 @@ TEST_F(HarvestTest, whoIsBehindHisCardIsPaidInSilence) {
     tap(scene.floor->boss->face);
     EXPECT_EQ(game.money, 30 + 100);
     EXPECT_FALSE(worker(1).harvestText->shown());
+    pass(350);
+    worker(2).show(false);  // while his coins fade
+    pass(20);
+    EXPECT_FALSE(worker(2).harvestText->shown());
 }
 
 TEST_F(HarvestTest, hugeSumsAreToldInMillions) {
