@@ -5,6 +5,7 @@
 #include "game/blockers.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/offline.h"
 #include "game/owned.h"
 #include "game/standing.h"
 
@@ -54,6 +55,9 @@ bool isTime(Game& game, Seconds now) {
 }  // namespace
 
 void drawMishap(Game& game, Seconds now) {
+    // Whatever begins or ends now, it changes nothing of what everybody has made until now.
+    for (int factory = 1; factory <= factoriesOpen(game); ++factory)
+        if (factory != game.currentFactory) settleFactory(game, factory, now);
     if (const int kind = kindThatCan(game); kind != none && isTime(game, now)) {
         const int factory = randomBetween(1, factoriesOpen(game));
         if (canHappenIn(game, kind, factory)) {

@@ -1,6 +1,11 @@
 #include "rewards/earnings.h"
 #include "game/standing.h"
 
+#include "floor/boss.h"
+#include "floor/bubble_wrap.h"
+#include "floor/ice_block.h"
+#include "floor/incidents.h"
+#include "game/blockers.h"
 #include "game/numbers.h"
 #include "game/offline.h"
 #include "rich_player.h"
@@ -248,6 +253,37 @@ TEST_F(EarningsTest, WhatIsBlockedPaysNothing) {
     EXPECT_EQ(player.game().factory[4].workerStats[1].readyCount, 3);
     EXPECT_EQ(player.game().factory[4].workerStats[1].stackValue, 300);
     EXPECT_EQ(player.game().factory[3].workerStats[1].readyCount, 0);
+}
+
+/** What was made before waits on the tables until it is tapped away. */
+TEST_F(EarningsTest, WhoIsWrappedInTheMorningHasWorkedAllNight) {
+    Game& game = player.game();
+    game.incidents[Incident::resignation].envelopesLeftThisRound = 0;
+    int struck = 0;
+    while (struck <= 1) {  // until it isn't the one on screen
+        player.rewards().closeEarnings();
+        for (const auto kind : {Incident::bubbleWrap, Incident::iceBlock}) endIncident(game, kind);
+        for (Factory& factory : game.factory)
+            for (WorkerStats& slot : factory.workerStats) {
+                emptyTable(slot);
+                slot.isSleeping = false;
+            }
+        game.lastIncidentStartTime = 1;
+        player.away(night);
+        player.wait(4000);
+        struck = std::max(game.incidents[Incident::bubbleWrap].activeFactory,
+                          game.incidents[Incident::iceBlock].activeFactory);
+    }
+    EXPECT_TRUE(reads(list().rows[struck]->group, "???"));
+    player.tap(list().rows[struck]->icon);
+    player.wait(300);
+    const Incidents& incidents = *player.scene().floor->incidents;
+    incidents.bubbleWrap ? incidents.bubbleWrap->breakAllBubbles() : incidents.iceBlock->breakAllIce();
+    player.wait(5000);
+    for (const WorkerStats& slot : game.factory[struck].workerStats) EXPECT_GT(slot.readyCount, 0);
+    const double before = game.money;
+    player.tap(player.scene().floor->boss->face);
+    EXPECT_GT(game.money, before);
 }
 
 TEST_F(EarningsTest, AFactoryRisesAsItsCoinsLand) {
