@@ -39,6 +39,7 @@ class Earnings : public View {
     void showIncidents();
     /** Coins are being collected, a video is being watched for them, or a key is about to act. */
     bool busy() const;
+    bool watching() const { return watching_; }
     void collect(int times);
     void videoCancelled();
 

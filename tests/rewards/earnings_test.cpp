@@ -286,6 +286,25 @@ TEST_F(EarningsTest, WhoIsWrappedInTheMorningHasWorkedAllNight) {
     EXPECT_GT(game.money, before);
 }
 
+TEST_F(EarningsTest, TellsOfTheNightThoughHeLeftAsHeCollected) {
+    constexpr int hour = 3600;  // after which nobody sleeps yet
+    player.away(hour);
+    player.wait(4000);
+    for (const int later : {0, 300, 1500}) {  // before the key acts, and while coins fly
+        player.tap(list().collectButton);
+        player.wait(later);
+        player.away(hour);
+        player.wait(4000);
+        ASSERT_TRUE(player.rewards().earnings) << later;
+        EXPECT_GT(total(), 0);
+        EXPECT_LT(list().doubler->tv->bounds().yMax, player.height()) << "he isn't offered to double it";
+        const Factory& factory = player.game().factory[3];
+        EXPECT_TRUE(factory.upgradeRequired ||
+                    factory.totalMoneyEarned < factory.levelMoneyRequirement[factory.factoryLevel + 1])
+            << "it hasn't risen by the coins that flew";
+    }
+}
+
 TEST_F(EarningsTest, AFactoryRisesAsItsCoinsLand) {
     wakeUp();
     Factory& factory = player.game().factory[3];
