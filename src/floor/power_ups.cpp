@@ -102,22 +102,22 @@ bool PowerUps::endPowerUp(PowerUp type) {
     return true;
 }
 
-/** It ran out while nobody looked: what was made since then is worth no more than usual, and stays where it
-    is. */
+/** It ran out while nobody looked. What was made stays where it is, and what comes from the shop has rested
+    since it began. */
 void PowerUps::endUnseen() {
     Factory& here = factory();
     const PowerUp type = runningIn(here);
     here.startedPowerUp = 0;
-    restAfter(type, here.powerUpFree);
+    restAfter(type, true);
     if (type == PowerUp::motivator) effects_->wakeGlove();
 }
 
 /** What begins in the shop can't be used again at once. */
-void PowerUps::restAfter(PowerUp type, bool free) {
+void PowerUps::restAfter(PowerUp type, bool rested) {
     const auto kind = rulesOf(type).rest;
     if (!kind) return;
     TimeCounter& rest = scene_.counter(*kind);
-    if (!free) rest.resetTimer();
+    if (!rested) rest.resetTimer();
     rest.show();
 }
 

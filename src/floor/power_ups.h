@@ -47,7 +47,7 @@ class PowerUps : public View {
 
   private:
     Factory& factory() const;
-    void restAfter(PowerUp type, bool free);
+    void restAfter(PowerUp type, bool rested);
     void endUnseen();
 
     Scene& scene_;

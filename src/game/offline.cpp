@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "game/boosts.h"
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
 #include "game/numbers.h"
@@ -81,6 +82,31 @@ void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Second
     addToPile(slot, static_cast<int>(made), productInWork(game, factory));
 }
 
+void everybodyWorks(Game& game, int factory, Seconds away, Seconds now) {
+    for (int table = 1; table <= tablesPerFactory; ++table) {
+        WorkerStats& slot = game.factory[factory].workerStats[table];
+        if (slot.workerType == 0 || blocked(game, factory, table)) continue;
+        if (slot.stackValue <= 0) slot.stackValue = roundHalfUp(slot.readyCount * worth(game, factory, slot));
+        if (!slot.isSleeping) workUnseen(game, factory, slot, away, now);
+        if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
+    }
+}
+
+/** The toy on the boss's desk has stopped while nobody looked: what lies there by then is worth as much more
+    as it promised. Answers for how long everybody has worked until then. */
+Seconds endProfitInTime(Game& game, int factory, Seconds now) {
+    Factory& record = game.factory[factory];
+    const PowerUp type = runningIn(record);
+    const Seconds end = record.powerUpStartTime + powerUpTime(record);
+    if (rulesOf(type).boosts != Boost::coins || end > now || !timeKnown(game, factory)) return 0;
+    const Seconds away = timeAway(game, factory, end);
+    everybodyWorks(game, factory, away, end);
+    const double times = powerUpStrength(game, type, record.powerUpLevel);
+    for (WorkerStats& slot : record.workerStats) slot.stackValue *= times;
+    record.startedPowerUp = 0;
+    return away;
+}
+
 /** On screen the board sees to that, and shows it. */
 void endEotdInTime(Game& game, int factory, Seconds now) {
     if (game.activeEOTDFactory != factory || factory == game.currentFactory) return;
@@ -101,16 +127,10 @@ void stampFactory(Game& game, int factory, Seconds now) {
 }
 
 void settleFactory(Game& game, int factory, Seconds now) {
-    Factory& record = game.factory[factory];
-    if (record.productClicks.size() == 0) return;  // an event that hasn't been set up
+    if (game.factory[factory].productClicks.size() == 0) return;  // an event that hasn't been set up
     const Seconds away = timeAway(game, factory, now);
-    for (int table = 1; table <= tablesPerFactory; ++table) {
-        WorkerStats& slot = record.workerStats[table];
-        if (slot.workerType == 0 || blocked(game, factory, table)) continue;
-        if (slot.stackValue <= 0) slot.stackValue = roundHalfUp(slot.readyCount * worth(game, factory, slot));
-        if (!slot.isSleeping) workUnseen(game, factory, slot, away, now);
-        if (bonusJobIn(game, factory)) slot.stackValue = 0;  // it is paid in bills
-    }
+    const Seconds before = endProfitInTime(game, factory, now);
+    everybodyWorks(game, factory, away - before, now);
     endEotdInTime(game, factory, now);
     if (timeKnown(game, factory)) stampFactory(game, factory, now);
 }

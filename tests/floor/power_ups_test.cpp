@@ -173,19 +173,30 @@ TEST_F(PowerUpsTest, itsTimeRunsOnWhileThePlayerIsElsewhere) {
 }
 
 TEST_F(PowerUpsTest, whatIsMadeAfterItRanOutIsWorthNoMore) {
-    go(1);
+    game.factory[1].tableLevel = 10;
+    game.factory[1].productClicks = List<double>::of(20, 10);  // a product a second
+    scene.floor->items[5]->progress = 0;
     powerUps().startPowerUp(PowerUp::profit);
     go(2);
     pass(25000);
-    game.factory[1].workerStats[5].readyCount = 5;
-    game.factory[1].workerStats[5].stackValue = 1000;
     const double money = game.money;
     go(1);
     EXPECT_EQ(game.factory[1].startedPowerUp, 0);
     EXPECT_EQ(game.money, money);
     scene.floor->harvest->harvestProducts(HarvestType::reward);
-    EXPECT_GE(game.money, money + 1000);
-    EXPECT_LT(game.money, money + 3000);
+    EXPECT_EQ(game.money, money + 20 * 5 * 7 + 5 * 7);
+}
+
+TEST_F(PowerUpsTest, aMachineRestsAlsoWhileNobodyLooks) {
+    scene.counters[Countdown::motivator] =
+        std::make_unique<TimeCounter>(scene, stage.root(), Countdown::motivator);
+    powerUps().startPowerUp(PowerUp::motivator);
+    scene.counter(Countdown::motivator).resetTimer();
+    const Seconds rested = game.motivator.motivatorBuildEndTime;
+    go(2);
+    pass(60'000);
+    go(1);
+    EXPECT_EQ(game.motivator.motivatorBuildEndTime, rested);
 }
 
 TEST_F(PowerUpsTest, uniformsStayInTheirFactory) {

@@ -155,6 +155,23 @@ TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
     }
 }
 
+TEST_F(GiftDialogTest, ACallCostsNothingOfFivefoldPay) {
+    player.game().factory[1].productClicks = List<double>::of(20, 1e9);
+    player.rewards().flyingReward->appear({.flyer = Flyer::giftBox, .force = true});
+    player.rewards().flyingReward->gift = PowerUp::profit;
+    player.wait(300);
+    player.tap(player.rewards().flyingReward->group);
+    player.wait(7000);
+    start();
+    player.scene().floor->workers[5]->slot().readyCount = 1;
+    player.scene().floor->workers[5]->slot().stackValue = 1000;
+    const double before = player.game().money;
+    player.away(30);
+    player.wait(500);
+    player.tap(player.scene().floor->boss->face);
+    EXPECT_EQ(player.game().money - before, 5000);
+}
+
 TEST_F(GiftDialogTest, WithoutBillsNothingIsSold) {
     player.game().bills = 0;
     int wanted = 0;
