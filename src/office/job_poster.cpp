@@ -58,12 +58,12 @@ JobPoster::JobPoster(Scene& scene, const Room& room, std::function<bool()> open)
     contract_->visible = false;
     createContract(std::move(open));
     lendCounter();
-    updateBonusJobStatus();
     listen(scene.countdownEnded, [this](Countdown kind) {
         if (kind != Countdown::bonusJob) return;
         updateBonusJobStatus();
         badge_->visible = true;
     });
+    updateBonusJobStatus();  // the countdown may end as it is shown
 }
 
 /** The countdown is only lent to the poster. */

@@ -38,7 +38,8 @@ TimeCounter::TimeCounter(Scene& scene, const Ref<Group>& parent, Countdown kind,
     group->place(x, y);
     rest = Rest(group);
     dress();
-    arm(timeLeft(scene.game, kind, scene_.now()));
+    arm();
+    listen(stage_.wentOn, [this] { arm(); });
 }
 
 TimeCounter::~TimeCounter() {
@@ -86,8 +87,12 @@ void TimeCounter::resetTimer(bool skipRefresh) {
     const Seconds period = startPeriod(scene_.game, kind_, scene_.now());
     if (kind_ == Countdown::employeeOfTheDay) timeText->set(wholeDay);
     if (kind_ == Countdown::gym) timeText->set(formatCountdown(period));
-    arm(timeLeft(scene_.game, kind_, scene_.now()));
+    arm();
     if (!skipRefresh) updateTime();
+}
+
+void TimeCounter::arm() {
+    arm(timeLeft(scene_.game, kind_, scene_.now()));
 }
 
 /** The end comes even if nobody looks. Only an employee of the day stays until somebody does. */

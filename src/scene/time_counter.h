@@ -38,6 +38,7 @@ class TimeCounter : public View {
 
   private:
     void dress();
+    void arm();
     void arm(std::optional<Seconds> left);
     void refreshEvent();
     void expire();

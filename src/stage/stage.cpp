@@ -229,6 +229,7 @@ void Stage::standStill(bool still) {
     if (still) cancelTouches();
     still_ = still;
     last_ = clock_.now();
+    if (!still) wentOn();
 }
 
 bool Stage::savePng(const std::string& file) {

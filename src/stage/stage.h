@@ -93,6 +93,7 @@ class Stage {
     void draw();
     /** Suspended, or under a full-screen advertisement, the stage stands still. */
     void standStill(bool still);
+    Signal<> wentOn;  // after that; the day has gone on without it
 
     /** The game's place for one in the window, which is told from 0 to 1. */
     Point fromWindow(double x, double y) const;

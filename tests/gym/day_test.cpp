@@ -6,10 +6,13 @@
 #include "floor/floor.h"
 #include "floor/gym_door.h"
 #include "floor/pointing_hand.h"
+#include "floor/reminders.h"
 #include "floor/tutorials.h"
 #include "game/countdowns.h"
 #include "game/goods.h"
+#include "game/job_offer.h"
 #include "game/new_game.h"
+#include "game/orders.h"
 #include "game/record.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -313,6 +316,34 @@ TEST_F(TrainingDay, TheTelevisionOfItsShopComesBackWhileAnotherVideoWaits) {
         tap(visit()->tv->group);
         player.wait(60'000);
         ASSERT_TRUE(player.scene().gameAds->videoAdAvailable);
+    }
+}
+
+TEST_F(TrainingDay, WhatFellDueDuringACallOrAVideoIsThere) {
+    enter();
+    chooseRunner();
+    player.wait(10'000);
+    tap(visit()->tabs->tabs[Visit::shopTab]);
+    for (const bool called : {true, false}) {
+        const int factories = factoriesOpen(game());
+        game().dailyDrawsLeft = 0;
+        game().buildFactoryId = factories + 1;
+        clearBonusJob(game());
+        const Seconds soon = player.scene().now() + 3;
+        game().bigGiftCounterEndTime = game().bonusJobCounterEndTime = game().nextFactoryBuildEndTime = soon;
+        player.scene().floor->reminders->updateTimeCounters();
+        if (called) {
+            player.away(5);
+        } else {
+            player.tap(visit()->tv->group);
+            player.wait(opened);
+            ASSERT_TRUE(player.handset->phone.covered());
+            while (player.handset->phone.covered()) player.wait(player.frame);
+        }
+        player.wait(player.frame);
+        EXPECT_EQ(game().dailyDrawsLeft, 1) << called;
+        EXPECT_EQ(factoriesOpen(game()), factories + 1) << called;
+        EXPECT_EQ(game().bonusJobAvailableStatus, JobStatus::offered) << called;
     }
 }
 

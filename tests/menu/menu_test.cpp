@@ -148,6 +148,17 @@ TEST_F(MenuTest, AGiftComesBackWhileThePlayerLooks) {
     EXPECT_FALSE(player.scene().counter(Countdown::bigGift).group->visible);
 }
 
+TEST_F(MenuTest, AGiftIsThereThatCameWhileTheGameHung) {
+    player.game().dailyDrawsLeft = 0;
+    player.scene().counter(Countdown::bigGift).resetTimer();
+    player.game().bigGiftCounterEndTime = player.clock.today() + 60;
+    player.scene().floor->tabSwitch->selectTab(1);
+    player.wait(300);
+    player.clock.advance(60'000);
+    open();
+    EXPECT_TRUE(cabinet().gift->visible);
+}
+
 TEST_F(MenuTest, FactoriesRestDuringAPowerUp) {
     int asked = 0;
     const auto ear = menu().factoriesWanted.listen([&] { ++asked; });

@@ -197,6 +197,24 @@ TEST(Office, ALinkToTheEventDoesntDisturbATrophy) {
     }
 }
 
+/** The phone had something else to do. */
+TEST(Office, AJobIsThereThatFellDueWhileTheGameHung) {
+    Winner player;
+    clearBonusJob(player.game());
+    player.game().bonusJobCounterEndTime = player.clock.today() + 60;
+    player.scene().counter(Countdown::bonusJob).updateTime();
+    player.putAside();
+    player.tap(player.scene().tabs->tabs[menuTab]);
+    player.wait(500);
+    player.clock.advance(60'000);
+    player.enter();
+    player.tapTab(1);
+    player.wait(600);
+    player.tapStart();
+    player.wait(600);
+    EXPECT_EQ(player.game().bonusJobAvailableStatus, JobStatus::running);
+}
+
 TEST(Office, BeginsNoJobWhileAPowerUpRuns) {
     Winner player;
     player.game().money = 0;  // no trophy is for sale where the job would be
