@@ -130,10 +130,7 @@ void Events::complete() {
     removeProfitsUI();
     if (scene_.floor->employeeBoard->dialogShown()) scene_.floor->employeeBoard->closeDialog();
     if (dialog_) dialog_->updateDialogState();
-    if (game.activeEOTDFactory == eventFactoryNumber) {
-        game.eotdEndTime = 0;
-        scene_.floor->employeeBoard->removeEotd();
-    }
+    if (game.activeEOTDFactory == eventFactoryNumber) scene_.floor->employeeBoard->removeEotd();
     lastHarvest_ = 0;
     if (inEvent(scene_.game)) standStill();
     completed();

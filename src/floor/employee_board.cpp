@@ -202,6 +202,7 @@ void EmployeeBoard::settleElsewhere() {
 }
 
 void EmployeeBoard::removeEotd() {
+    settleElsewhere();
     endEotd(scene_.game);
     showEnd();
 }

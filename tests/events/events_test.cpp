@@ -1187,6 +1187,20 @@ TEST_F(PaidTwice, WhenAPowerUpEndsBeforeItIsCollected) {
     EXPECT_FALSE(event().doubledProfits);
 }
 
+TEST_F(EventsTest, PaysTheEmployeeOfTheDayUntilItsEndWhereverThePlayerIs) {
+    press();
+    hire();
+    events().closeEventDialog();
+    game().earnedEotdTime = hour;
+    player.scene().floor->employeeBoard->enableSelectedEotdWorker(5);
+    events().backToFactories();
+    hurry(200);
+    const double made = madeIn(200);
+    player.wait(201'000);
+    ASSERT_EQ(event().eventState, EventState::completed);
+    EXPECT_EQ(getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money, made);
+}
+
 /** Coming back closes some screens, and who closes them looks at the event's time. */
 class EventEndsUnseen : public EventsTest, public testing::WithParamInterface<Deed> {};
 
