@@ -155,6 +155,10 @@ void BossTalk::remove() {
     scene_.game.levelUpTalkActive = false;
 }
 
+void BossTalk::giveWay() {
+    if (!next_.running()) remove();
+}
+
 void BossTalk::goOnWithTab() {
     const int tab = scene_.game.selectedTab;
     if (tab != workersTab && tab != shopTab) return;

@@ -77,6 +77,8 @@ class BossTalk : public View {
     void hideAfter(int milliseconds);
     /** The bubble is gone at once; he has not ended. */
     void remove();
+    /** Something comes to where his bubble is: what he would say until he is asked again is over. */
+    void giveWay();
     /** Another tab was chosen: he has nothing more to say, and time to look around. */
     void end();
     /** Before the factory is left. */

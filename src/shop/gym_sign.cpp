@@ -75,7 +75,10 @@ void GymSign::refresh() {
     const bool in = out_;
     out_ = !in;
     group.slide.cancel();
-    if (in) group->visible = true;
+    if (in) {
+        group->visible = true;
+        scene_.floor->bossAnim->talk->giveWay();
+    }
     group.slide =
         tween(group, {.x = in ? group.rest.x : hiddenX_}, slides, [this] { group->visible = !out_; });
 }

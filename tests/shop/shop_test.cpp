@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "floor/bonus_job.h"
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "floor/order_board.h"
@@ -11,6 +12,7 @@
 #include "floor/tutorials.h"
 #include "floor/worker.h"
 #include "game/economy.h"
+#include "game/job_offer.h"
 #include "game/staff.h"
 #include "management/management.h"
 #include "management/worker_card.h"
@@ -400,6 +402,15 @@ TEST_F(ShopTest, theBossLeavesTheGymsSignInSight) {
             askForBills();
             player.away(1000);
             player.putAside();
+        },
+        [this] {  // a power-up hides it for a while, and what it made counts for a job
+            offerBonusJob(game());
+            scene().floor->bonusJob->startBonusJob(true);
+            scene().floor->powerUps->startPowerUp(PowerUp::speed);
+            player.wait(bought);
+            open();
+            ASSERT_TRUE(scene().floor->speechBubble->group->shown());
+            player.wait(20000);
         },
     };
     for (const auto& way : ways) {
