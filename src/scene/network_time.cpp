@@ -52,8 +52,11 @@ void NetworkTime::answered(const device::HttpAnswer& answer, bool force, bool la
     if (date) scene_.game.networkTimeOffset = *date - scene_.now();
     setAvailable(date.has_value());
     const EventData& event = scene_.game.eventData;
-    if (!date)
-        return again_.after(event.eventConnectingState ? askAgainSoon : askAgain, [this] { checkTime(); });
+    if (!date) {
+        const int pause = event.eventConnectingState ? askAgainSoon : askAgain;
+        if (needsNetworkTime(scene_.game)) again_.after(pause, [this] { checkTime(); });
+        return;
+    }
     measured(force || !event.remoteEventIdReceived || *date - event.lastEventRefreshTime > eventRefresh);
     scene_.counter(Countdown::event).resetTimer();
 }

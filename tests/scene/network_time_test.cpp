@@ -82,13 +82,17 @@ TEST(NetworkTimeOfPhones, IsKnownAgainOnceTheNetworkIsBack) {
     }
 }
 
-TEST_F(NetworkTimeTest, IsAskedForUntilTheServerAnswers) {
-    time().checkTime(true);  // the phone has just woken
-    player.wait(2000);
-    serve("Tue, 14 Nov 2023 22:13:20 GMT");
-    EXPECT_FALSE(player.game().networkTimeOffset);
-    player.wait(10'000);
-    EXPECT_TRUE(player.game().networkTimeOffset);
+TEST_F(NetworkTimeTest, IsAskedForUntilTheServerAnswersWhereItIsNeeded) {
+    for (const int trophies : {0, 1}) {
+        player.game().achievementProgress[Task::trophies] = trophies;
+        player.handset->phone.http.pages.clear();
+        time().checkTime(true);  // the phone has just woken
+        player.wait(2000);
+        serve("Tue, 14 Nov 2023 22:13:20 GMT");
+        EXPECT_FALSE(player.game().networkTimeOffset);
+        player.wait(10'000);
+        EXPECT_EQ(player.game().networkTimeOffset.has_value(), trophies > 0);
+    }
 }
 
 TEST_F(NetworkTimeTest, IsNotUsedWhenTheServerSaysNothingOfIt) {
