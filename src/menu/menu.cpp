@@ -111,8 +111,6 @@ bool Menu::covered() const {
 }
 
 void Menu::show() {
-    // What fell due meanwhile is there.
-    for (const Countdown kind : {Countdown::bigGift, Countdown::bonusJob}) scene_.counter(kind).updateTime();
     updateEventButtonVisibility();
     cabinet->refresh();
     scene_.floor->boss->group->visible = false;
