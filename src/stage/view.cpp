@@ -96,15 +96,16 @@ void View::button(const Ref<Object>& object, Press press, Act act) {
     });
 }
 
-/** Something else has opened over it since it was let go. */
+/** Something else has opened over it since it was let go, and doesn't only fly past. */
 bool View::covered(Object& key) const {
     if (!key.shown()) return false;  // it went with the dialog that it closes
     const Ref<Group> root = stage_.root();
     const Bounds place = key.bounds();
     for (const double across : {0.2, 0.5, 0.8})
         for (const double down : {0.2, 0.5, 0.8}) {
-            const auto asked = Touches::under(
+            auto asked = Touches::under(
                 root, {place.xMin + across * place.width(), place.yMin + down * place.height()});
+            std::erase_if(asked, [](const Ref<Object>& one) { return one->catchable; });
             if (asked.empty() || Touches::screenOf(*asked.front()) == Touches::screenOf(key)) return false;
         }
     return true;

@@ -297,6 +297,16 @@ TEST_F(ManagementTest, WhoHasResignedIsReplacedOnceHisLetterWasRead) {
     EXPECT_TRUE(card(5).hireButton->shown());
 }
 
+TEST_F(ManagementTest, KeysUnderBubbleWrapTrainAllTheSame) {
+    game().incidents[Incident::bubbleWrap].activeFactory = game().currentFactory;
+    staff(tablesPerFactory);
+    openTab(workersTab);
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        for (int taps = 0; taps < 3; ++taps) player.tap(card(slot).key);
+        EXPECT_EQ(worker(slot).level, 4) << slot;
+    }
+}
+
 TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
     game().cameraTutorialShown = false;
     staff(9);
