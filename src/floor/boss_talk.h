@@ -72,6 +72,9 @@ class BossTalk : public View {
     /** By an Incident::Kind. */
     void blocked(int incident) { talk(Talk::blocked, {.incident = incident}); }
 
+    /** What the tab is about, as soon as somebody would listen. */
+    void goOnWithTab();
+
     /** The bubble shrinks and is gone; then he has ended. */
     void hide();
     void hideAfter(int milliseconds);
@@ -105,8 +108,6 @@ class BossTalk : public View {
     Goal bubbleSize(double share) const;
     /** The bubble twitches when there is something new in it; from a smaller size it springs up. */
     void spring(double from = 0.9, double time = 110);
-    /** What the tab is about, as soon as somebody would listen. */
-    void goOnWithTab();
     /** His face is straight again; a little later he comes back to the tab. */
     void calmDownAfter(int milliseconds, int pause);
 

@@ -99,7 +99,7 @@ void TabSwitch::showOverTables(int tab) {
     slideBoards(false);
     scene_.floor->bossAnim->animateBoss();
     if (tab == shopTab && !scene_.floor->bossAnim->sight.gymSign->visible)
-        scene_.floor->bossAnim->talk->about(Talk::shop);
+        scene_.floor->bossAnim->talk->goOnWithTab();
 }
 
 void TabSwitch::leaveFloor() {

@@ -155,7 +155,7 @@ void Management::talk() {
     if (medalPanel->shown() || scene_.floor->boss->isSleeping || !anybody)
         scene_.floor->bossAnim->talk->remove();
     else
-        scene_.floor->bossAnim->talk->about(Talk::tables);
+        scene_.floor->bossAnim->talk->goOnWithTab();
 }
 
 void Management::recruited(int slot) {

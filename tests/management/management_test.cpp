@@ -6,6 +6,7 @@
 #include "floor/boss.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/levels.h"
 #include "floor/power_ups.h"
 #include "floor/speech_bubble.h"
 #include "floor/tab_switch.h"
@@ -295,6 +296,16 @@ TEST_F(ManagementTest, WhoHasResignedIsReplacedOnceHisLetterWasRead) {
     player.handset->back();
     player.wait(600);
     EXPECT_TRUE(card(5).hireButton->shown());
+}
+
+TEST_F(ManagementTest, TheBossThinksOfTheTablesOnceHeIsDoneWithANewLevel) {
+    staff(1);
+    Factory& factory = game().factory[1];
+    factory.totalMoneyEarned = factory.levelMoneyRequirement[factory.factoryLevel + 1];
+    player.scene().floor->levels->checkLevelUp(1);
+    openTab(workersTab);
+    player.wait(3000);
+    EXPECT_TRUE(player.scene().floor->speechBubble->group->shown());
 }
 
 TEST_F(ManagementTest, KeysUnderBubbleWrapTrainAllTheSame) {
