@@ -364,7 +364,6 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
         startX_ = lastX_ = touch.x;
         fling_.begin();
         lineMoves_.cancel();
-        paving_->hold(touch.finger);
     } else if (finger_ != touch.finger) {
         return true;
     } else if (touch.moved()) {
@@ -382,7 +381,8 @@ void RecruitScreen::drag(double by) {
     const double total = std::abs(lastX_ - startX_);
     name_->visible = false;
     line->x += by;
-    if (total <= noticed * scene_.layout.scaler) return;
+    if (total <= noticed * scene_.layout.scaler) return;  // a tap is for who stands before the wall
+    paving_->hold(*finger_);
     sight.candidatesPass = total > scene_.layout.screenW / 2;
     if (!std::exchange(sight.candidateHeld, true)) focused_->wait();
 }

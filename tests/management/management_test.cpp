@@ -219,6 +219,20 @@ TEST_F(ManagementTest, OneFingerPullsTheLine) {
     EXPECT_EQ(touch(Phase::moved, 1, 150), pulled + 10);
 }
 
+TEST_F(ManagementTest, ATapClosesWhatTheBossSaysWhilePeopleAreHired) {
+    openTab(workersTab);
+    game().money = 0;
+    player.tap(card(6).hireButton);
+    player.wait(800);
+    player.tap(tab().recruitScreen->hireButton);
+    player.wait(200);
+    const auto& bubble = player.scene().floor->speechBubble->group;
+    ASSERT_TRUE(bubble->shown());
+    player.tap(bubble);
+    player.wait(200);
+    EXPECT_FALSE(bubble->shown());
+}
+
 /** The hall's things hang outside then. */
 TEST_F(ManagementTest, ACallMovesNothingWherePeopleAreHired) {
     openTab(2);
