@@ -67,12 +67,13 @@ BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.s
     press.decided = [this] {
         if (!scene_.game.uiActive) return;  // another finger was quicker
         tapped_.emplace(scene_.game);
+        turns_ = stage_.turns();
         texture_->show("color");
     };
     button(group, std::move(press), [this] {
         if (!tapped_) return;
         tapped_.reset();
-        watch();
+        if (turns_ == stage_.turns()) watch();  // else another finger has led elsewhere
     });
 }
 

@@ -50,6 +50,7 @@ class BillTv : public View {
     bool on_ = false;
     bool out_ = true;
     std::optional<Hold> tapped_;
+    int turns_ = 0;  // of the stage, since when it is
     bool watching_ = false;
     Tween flight_;
     Underway underway_{scene_, Currency::bills};

@@ -39,6 +39,7 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
         if (!scene_.game.uiActive) return;  // another finger was quicker
         scene_.sounds->click();
         leads_.emplace(scene_.game);
+        turns_ = stage_.turns();
     };
     button(group, std::move(press), [this] { answer(); });
 }
@@ -51,7 +52,7 @@ void GymSign::answer() {
     if (!leads_) return;
     Game& game = scene_.game;
     leads_.reset();
-    if (inGym(game) || game.selectedTab != shopTab) return;
+    if (inGym(game) || game.selectedTab != shopTab || turns_ != stage_.turns()) return;
     if (timeKnown(game)) return scene_.floor->gymDoor->enterGym();
     scene_.floor->boss->wakeUp();
     scene_.floor->bossAnim->talk->about(Talk::connecting);

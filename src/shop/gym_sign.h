@@ -28,6 +28,7 @@ class GymSign : public View {
 
     Scene& scene_;
     std::optional<Hold> leads_;  // it was pressed, and is about to act
+    int turns_ = 0;              // of the stage, since when it is
     Ref<Sprite> texture_;
     double hiddenX_ = 0;
     bool on_ = false;

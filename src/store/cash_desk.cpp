@@ -77,6 +77,7 @@ void CashDesk::buy(int slot) {
     if (!game.eulaShown) return termsWanted();
 
     buying_ = true;
+    stage_.turnPage();  // the store asks before everything else
     const std::string id = goodsId(game, slot);
     if (google())
         game.initiatedPurchase = id;

@@ -345,6 +345,8 @@ constexpr Mishap mishaps[] = {
          return scene.shop->upgrades->row(Upgrade::coinRain).button.group->bounds().middle();
      },
      [](Scene& scene) { return scene.shop->gymSign->group->bounds().middle(); }},
+    {"EntersTheGymWhileTheStoreAsks", "shop-bills", [](Visitor&) {}, manners[1],
+     [](Scene& scene) { return scene.shop->gymSign->group->bounds().middle(); }, at<73, 56>},
     {"GivesTheMedalToWhoeverIsThere", "workers-medal",
      [](Visitor& visitor) {
          visitor.scene().management->medalPanel->closeDialog();
