@@ -36,7 +36,6 @@ bool CashDesk::google() const {
 }
 
 void CashDesk::open() {
-    closed_ = false;
     if (google()) return start_.after(googleStartDelay, [this] { start(); });
     start();
     prices.loadAfter(firstLoadDelay);
