@@ -20,7 +20,9 @@ constexpr const char* names[] = {definitionName, smallPictures, largePictures};
 
 constexpr int keptBefore = 5;  // events before the held one whose files are looked for, to be deleted
 
-constexpr int firstPause = 10'000;  // milliseconds until what didn't arrive is asked for again
+// Milliseconds until what didn't arrive is asked for again
+constexpr int firstPause = 10'000;
+constexpr int longestPause = 120'000;  // unless it came, and was damaged
 
 constexpr int answered = 200;
 constexpr int gone = 404;
@@ -31,7 +33,7 @@ std::string folderOf(int event) {
 
 }  // namespace
 
-EventFiles::EventFiles(Scene& scene) : View(scene.stage), scene_(scene) {}
+EventFiles::EventFiles(Scene& scene) : View(scene.stage), scene_(scene), pause_(firstPause) {}
 
 std::string EventFiles::file(int event, const std::string& name) const {
     return scene_.device.documents.path(folderOf(event) + "/" + name);
@@ -46,6 +48,7 @@ void EventFiles::checkRemoteEventId() {
 
 void EventFiles::announced(const device::HttpAnswer& answer) {
     asked_ = false;
+    if (answer.status != answered) pause_ = std::min(pause_, longestPause);
     const auto said = answer.status == answered ? readAnnouncement(answer.text) : std::nullopt;
     if (!said) return askAgain();
     Game& game = scene_.game;
@@ -61,8 +64,8 @@ void EventFiles::announced(const device::HttpAnswer& answer) {
 
 /** Ever more seldom: a picture may be damaged where it comes from. */
 void EventFiles::askAgain() {
-    pause_ = std::max(firstPause, 2 * pause_);
     again_.after(pause_, [this] { checkRemoteEventId(); });
+    pause_ *= 2;
 }
 
 void EventFiles::downloadEventFiles() {
@@ -94,6 +97,7 @@ void EventFiles::arrived(int event, const std::string& name, int status) {
     if (status != answered) {
         std::error_code missing;
         std::filesystem::remove(file(event, name), missing);
+        pause_ = std::min(pause_, longestPause);
     }
     if (event != game.eventData.localEventId) return downloadEventFiles();
     // Whoever plays an event keeps it, even when its server doesn't know it any more.
@@ -104,7 +108,7 @@ void EventFiles::arrived(int event, const std::string& name, int status) {
     }
     if (underWay_ > 0) return;
     if (!checkEventFiles()) return askAgain();
-    pause_ = 0;
+    pause_ = firstPause;
     const Seconds now = scene_.now();
     game.eventData.localAdjustmentTime = -secondsAheadOfUtc(now);
     deleteOldEventFiles();

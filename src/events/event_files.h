@@ -51,6 +51,6 @@ class EventFiles : public View {
     int tried_ = 0;       // the last one whose files were asked for
     int underWay_ = 0;    // files that were asked for
     bool asked_ = false;  // which event is on
-    int pause_ = 0;       // before the last try
+    int pause_;           // before the next try
     stage::Timer again_{stage_.schedule};
 };

@@ -336,6 +336,17 @@ TEST_F(EventsTest, IsAskedForAgainWhenOneAnswerFailed) {
     }
 }
 
+TEST_F(EventsTest, IsThereSoonAfterALongTroubleIsOver) {
+    std::filesystem::remove_all(player.folder.path / "EventData");
+    event().localEventId = 0;
+    player.events->troubles("/" + std::to_string(player.events->current()) + "/index.json", {.status = 500});
+    restart();
+    player.wait(25 * 60'000);
+    player.events->isWell();
+    player.wait(2 * 60'000);
+    EXPECT_EQ(event().eventState, EventState::active);
+}
+
 TEST_F(EventsTest, KeepsWhoeverHasHisNetworkBackSoon) {
     press();
     network(false);
