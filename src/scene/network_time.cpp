@@ -1,5 +1,7 @@
 #include "scene/network_time.h"
 
+#include <cmath>
+
 #include "device/device.h"
 #include "game/game.h"
 #include "game/publisher.h"
@@ -15,6 +17,8 @@ constexpr Seconds eventRefresh = 43200;  // how long the news of an event stay f
 // Milliseconds until a server that didn't answer is asked again
 constexpr int askAgain = 10'000;
 constexpr int askAgainSoon = 2000;  // the player waits for it
+
+constexpr Seconds longestAnswer = 30;  // what takes longer was asked before the phone was put away
 
 /** Beta builds play alpha events, and ask the players' server for the time. */
 std::string serverOf(const Scene& scene) {
@@ -39,10 +43,12 @@ bool NetworkTime::checkTime(bool force) {
         setAvailable(false);
         return false;
     }
-    scene_.device.http.head(server + "/index.json",
-                            whileHere([this, force, question = ++asked_](const device::HttpAnswer& answer) {
-                                answered(answer, force, question == asked_);
-                            }));
+    scene_.device.http.head(
+        server + "/index.json",
+        whileHere([this, force, question = ++asked_, since = scene_.now()](const device::HttpAnswer& answer) {
+            const bool late = std::abs(scene_.now() - since) > longestAnswer;
+            answered(late ? device::HttpAnswer{} : answer, force, question == asked_);
+        }));
     return true;
 }
 

@@ -550,6 +550,26 @@ TEST_F(EventsTest, PaysForAnAbsenceWhenItsLengthIsKnown) {
     }
 }
 
+/** In the evening the server was asked for the time, but the phone was put away before it heard the answer.
+ */
+TEST_F(EventsTest, PaysForTheNightAlsoToWhoHasJustGlancedAtIt) {
+    press();
+    factory().factoryLevel = 200;  // so that no table is full in the morning
+    hire();
+    events().closeEventDialog();
+    player.wait(1000);
+    const double made = madeIn(10 * hour);
+    player.handset->phone.http.pages[player.events->address() + "/index.json"] = {
+        .body = R"({"event": )" + std::to_string(event().localEventId) + "}"};
+    player.handset->suspend();
+    player.clock.advance(1000 * static_cast<std::int64_t>(hour));
+    player.handset->resume();
+    player.away(9 * static_cast<std::int64_t>(hour));
+    player.wait(3000);
+    EXPECT_NEAR(getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money, made,
+                made / 1000);
+}
+
 TEST_F(EventsTest, IsLeftWithoutANetworkAlsoByWhoWasBuyingTimeForAnEmployee) {
     press();
     hire();
