@@ -87,8 +87,8 @@ bool WayBack::waitsForServer() {
 void WayBack::goOn(Server server) {
     EventData& event = scene_.game.eventData;
     if (server != Server::notNeeded && !event.eventConnectingState) return;
-    event.eventConnectingState = false;
     if (server == Server::silent) scene_.events->backToFactories();  // what was made there waits
+    event.eventConnectingState = false;
     catchUp();
     tidyUp();
     tellNews(away_, server);

@@ -52,7 +52,7 @@ constexpr Seconds week = 7 * 86400;
 
 class EventsTest : public testing::Test {
   protected:
-    EventsTest() {
+    explicit EventsTest(const std::string& profile = "android") : player(profile, Player::online) {
         player.wait(playableAfter);
         game().achievementProgress[Task::trophies] = 1;
         game().eventData.lastCollectedEventId = 1;  // no beginner any more
@@ -122,7 +122,7 @@ class EventsTest : public testing::Test {
         player.wait(1200);
     }
 
-    Player player{"android", Player::online};
+    Player player;
 };
 
 TEST_F(EventsTest, IsLeftForTheFactoriesAfterALongAbsence) {
@@ -568,6 +568,28 @@ TEST_F(EventsTest, PaysForTheNightAlsoToWhoHasJustGlancedAtIt) {
     player.wait(3000);
     EXPECT_NEAR(getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money, made,
                 made / 1000);
+}
+
+/** Such a phone knows what time it was while it had a network. */
+class EventOnApple : public EventsTest {
+  protected:
+    EventOnApple() : EventsTest("apple") {}
+};
+
+TEST_F(EventOnApple, PaysForSomeMinutesWithoutANetwork) {
+    press();
+    hire();
+    events().closeEventDialog();
+    player.wait(1000);
+    const double made = madeIn(500);
+    network(false);
+    player.wait(1000);
+    player.away(500);
+    player.wait(16'000);
+    ASSERT_EQ(game().currentFactory, 1);
+    network(true);
+    player.wait(12'000);
+    EXPECT_GE(getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money, made);
 }
 
 TEST_F(EventsTest, IsLeftWithoutANetworkAlsoByWhoWasBuyingTimeForAnEmployee) {
