@@ -1,6 +1,8 @@
 #include "scene/network_time.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "device/device.h"
 #include "game/game.h"
@@ -20,6 +22,10 @@ constexpr int askAgainSoon = 2000;  // the player waits for it
 
 constexpr Seconds longestAnswer = 30;  // what takes longer was asked before the phone was put away
 
+// The network may put the phone's clock right while somebody plays.
+constexpr int lookAtClock = 1000;  // milliseconds
+constexpr Seconds leap = 60;       // less doesn't matter
+
 /** Beta builds play alpha events, and ask the players' server for the time. */
 std::string serverOf(const Scene& scene) {
     const Game& game = scene.game;
@@ -34,7 +40,20 @@ bool needsNetworkTime(const Game& game) {
     return factoriesOpen(game) > 2 || trophiesWon(game) > 0;
 }
 
-NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene)), scene_(scene) {}
+NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene)), scene_(scene) {
+    clocks_.every(lookAtClock, [this] {
+        const Seconds before = std::exchange(clockAhead_, clockAhead());
+        if (std::abs(clockAhead_ - before) <= leap || !needsNetworkTime(scene_.game)) return;
+        forget();
+        checkTime();
+    });
+    listen(stage_.wentOn, [this] { clockAhead_ = clockAhead(); });  // who returns asks by himself
+}
+
+/** Of the stage's, which nobody sets. */
+Seconds NetworkTime::clockAhead() const {
+    return scene_.now() - static_cast<Seconds>(stage_.clock().now()) / 1000;
+}
 
 bool NetworkTime::checkTime(bool force) {
     const Game& game = scene_.game;
@@ -55,7 +74,12 @@ bool NetworkTime::checkTime(bool force) {
 void NetworkTime::answered(const device::HttpAnswer& answer, bool force, bool last) {
     const auto date = serverDate(answer.header("date"));
     if (!date && !last) return;  // it was asked anew since
-    if (date) scene_.game.networkTimeOffset = *date - scene_.now();
+    if (date) {
+        scene_.game.networkTimeOffset = *date - scene_.now();
+        // Who began a training by a wrong clock isn't kept in it for longer than anybody.
+        GymData& gym = scene_.game.gymData;
+        gym.gymEndTime = std::min(gym.gymEndTime, *date + gym.gymDefaultDuration);
+    }
     setAvailable(date.has_value());
     const EventData& event = scene_.game.eventData;
     if (!date) {

@@ -5,12 +5,12 @@
 
 #include <string>
 
+#include "game/game.h"
 #include "scene/props.h"
 
 namespace device {
 struct HttpAnswer;
 }
-struct Game;
 struct Scene;
 
 /** Players who have come this far meet events and the gym. */
@@ -39,8 +39,11 @@ class NetworkTime : public View {
   private:
     void answered(const device::HttpAnswer& answer, bool force, bool last);
     void setAvailable(bool available);
+    Seconds clockAhead() const;
 
     Scene& scene_;
     int asked_ = 0;  // so many times
     stage::Timer again_{stage_.schedule};
+    stage::Timer clocks_{stage_.schedule};
+    Seconds clockAhead_ = clockAhead();
 };

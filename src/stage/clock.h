@@ -28,10 +28,12 @@ class HandClock : public Clock {
     std::int64_t now() const override { return now_; }
     std::int64_t today() const override { return start_ + now_ / 1000; }
     void advance(std::int64_t milliseconds) { now_ += milliseconds; }
+    /** The time of day alone jumps. */
+    void set(std::int64_t today) { start_ = today - now_ / 1000; }
 
   private:
     std::atomic<std::int64_t> now_ = 0;
-    std::int64_t start_;
+    std::atomic<std::int64_t> start_;
 };
 
 }  // namespace stage

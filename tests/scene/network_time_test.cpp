@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "game/countdowns.h"
 #include "game/server_date.h"
+#include "game/training.h"
 #include "player.h"
 #include "scene/game_ads.h"
 
@@ -93,6 +95,21 @@ TEST_F(NetworkTimeTest, IsAskedForUntilTheServerAnswersWhereItIsNeeded) {
         player.wait(10'000);
         EXPECT_EQ(player.game().networkTimeOffset.has_value(), trophies > 0);
     }
+}
+
+/** The network tells a phone the time, too. Nobody trains for a year because of that. */
+TEST_F(NetworkTimeTest, IsAskedForAnewWhenThePhonesClockIsPutRight) {
+    constexpr Seconds day = 86400;
+    Game& game = player.game();
+    game.achievementProgress[Task::trophies] = 1;
+    serve("Tue, 14 Nov 2023 22:13:20 GMT");
+    time().checkTime(true);
+    player.wait(100);
+    player.clock.set(player.clock.today() + 365 * static_cast<std::int64_t>(day));
+    startTraining(game, player.scene().now());  // before anybody has noticed it
+    player.wait(2000);
+    EXPECT_NEAR(game.networkTimeOffset.value_or(0), 1'700'000'000.0 - player.clock.today(), 2);
+    EXPECT_NEAR(timeLeft(game, Countdown::gym, player.scene().now()).value_or(0), day, 10);
 }
 
 TEST_F(NetworkTimeTest, IsNotUsedWhenTheServerSaysNothingOfIt) {
