@@ -5,7 +5,6 @@
 #include "floor/boss.h"
 #include "floor/floor.h"
 #include "game/economy.h"
-#include "game/event_presets.h"
 #include "game/events.h"
 #include "game/numbers.h"
 #include "game/offline.h"
@@ -120,7 +119,6 @@ void EventEarnings::createCollectKey() {
 
 void EventEarnings::updateProfitsUI() {
     Game& game = scene_.game;
-    initializeEventFactoryStats(game);
     const Seconds now = scene_.now();
     const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, now);
     const bool doubled = game.eventData.doubledProfits;

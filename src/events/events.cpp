@@ -55,8 +55,10 @@ void Events::open() {
     listen(files_->changed, [this] { checkEventState(); });
     listen(guide->arranged, [this] { buttonMoves(); });
     listen(guide->gaveUp, [this] { serverSilent(); });
-    listen(scene_.networkTime->measured,
-           [this](bool refresh) { refresh ? files_->checkRemoteEventId() : checkEventState(); });
+    listen(scene_.networkTime->measured, [this](bool refresh) {
+        bookWork();
+        refresh ? files_->checkRemoteEventId() : checkEventState();
+    });
     listen(scene_.networkTime->changed, [this] {
         lookForEvent();
         stateChanged();
@@ -86,6 +88,12 @@ void Events::lookForEvent() {
     const Game& game = scene_.game;
     const bool none = game.eventData.eventState == EventState::unknown;
     if (none && timeKnown(game) && trophiesWon(game) > 0) files_->checkRemoteEventId();
+}
+
+/** An employee of the day may have had his time there, and all that comes later is worth less. */
+void Events::bookWork() {
+    Game& game = scene_.game;
+    if (eventEntered(game) && !inEvent(game)) settleFactory(game, eventFactoryNumber, scene_.now());
 }
 
 void Events::forget() {
@@ -329,7 +337,6 @@ void Events::clearAway() {
 
 void Events::showProfitsUI(bool force) {
     Game& game = scene_.game;
-    initializeEventFactoryStats(game);
     const auto [money, products] = getFactoryStatistics(game, eventFactoryNumber, scene_.now());
     if (!force && (money == 0 || products == 0)) return;
     if (!earnings_) {

@@ -71,6 +71,7 @@ class Events : public View {
 
   private:
     void lookForEvent();
+    void bookWork();
     bool busy() const;
     void welcome();
     void dress();

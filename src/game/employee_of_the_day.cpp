@@ -60,6 +60,11 @@ void endEotd(Game& game) {
 }
 
 void eotdTimeIsUp(Game& game) {
+    const int factory = game.activeEOTDFactory;
+    const int slot = eotdSlot(game, factory);
+    // What he made in an event is booked once its server has told the time.
+    if (factory == eventFactoryNumber && slot != 0 && !timeKnown(game))
+        game.factory[factory].workerStats[slot].eotdEnded = game.eotdEndTime;
     game.eotdEndTime = 0;
     game.activeEOTDFactory = 0;
     markEotd(game, 0, 0);

@@ -47,6 +47,7 @@ struct WorkerStats {
     bool medal = false;
     int cloneId = 0;  // 0: no clone; else the type it was cloned from
     bool isEOTD = false;
+    std::optional<Seconds> eotdEnded;  // until what he made by then has been booked
     int robotUpgradeLevel = 0;
     List<int> readyStack = List<int>::of(20);  // products, lowest first; 0: an empty place
 

@@ -7,6 +7,7 @@
 #include "game/boosts.h"
 #include "game/economy.h"
 #include "game/employee_of_the_day.h"
+#include "game/event_presets.h"
 #include "game/numbers.h"
 #include "game/orders.h"
 #include "game/work.h"
@@ -25,13 +26,18 @@ bool timeKnown(const Game& game, int factory) {
     return factory != eventFactoryNumber || (game.networkTimeAvailable && game.networkTimeOffset);
 }
 
+/** An event may be over, unnoticed yet. */
+Seconds workEnds(const Game& game, int factory, Seconds now) {
+    const EventData& event = game.eventData;
+    if (factory != eventFactoryNumber || event.localEventStartTime <= 0) return now;
+    const Seconds end = event.localEventStartTime + event.localEventDuration;
+    return std::min(now, end - game.networkTimeOffset.value_or(0));
+}
+
 Seconds timeAway(const Game& game, int factory, Seconds now) {
     const Seconds since = game.factory[factory].suspendTime;
-    auto until = factoryClock(game, factory, now);
+    const auto until = factoryClock(game, factory, workEnds(game, factory, now));
     if (!until || !timeKnown(game, factory) || since <= 0) return 0;
-    const EventData& event = game.eventData;
-    if (factory == eventFactoryNumber && event.localEventStartTime > 0)  // it may be over, unnoticed yet
-        until = std::min(*until, event.localEventStartTime + event.localEventDuration);
     return std::max(0.0, std::floor(*until - since));
 }
 
@@ -45,10 +51,11 @@ bool blocked(const Game& game, int factory, int table) {
 /** What the employee of the day made counts so many times. If his time ended meanwhile, it counts for
     its share of the time in which he worked. `fillings` says how often he could have filled his table. */
 double eotdShare(const Game& game, const WorkerStats& slot, Seconds away, Seconds now, double fillings) {
-    if (!slot.isEOTD || game.eotdEndTime <= 0) return 1;
-    if (game.eotdEndTime >= now) return eotdBonus;
+    const Seconds end = slot.isEOTD ? game.eotdEndTime : slot.eotdEnded.value_or(0);
+    if (end <= 0) return 1;
+    if (end >= now) return eotdBonus;
     if (away <= 0) return 1;
-    const double share = (away - (now - game.eotdEndTime)) / away;
+    const double share = (away - (now - end)) / away;
     if (share <= 0) return 1;  // it had ended before
     return eotdBonus * std::min(1.0, share * std::max(1.0, fillings));
 }
@@ -72,7 +79,8 @@ void workUnseen(Game& game, int factory, WorkerStats& slot, Seconds away, Second
     slot.currentItemProgress = strokes - made * perProduct;
 
     const int room = tableRoom(game, factory);
-    const double times = eotdShare(game, slot, away, now, strokes / perProduct / room);
+    const double times =
+        eotdShare(game, slot, away, workEnds(game, factory, now), strokes / perProduct / room);
     if (slot.readyCount + made >= room) {
         slot.readyCount = std::min(slot.readyCount, room);
         made = room - slot.readyCount;
@@ -123,11 +131,14 @@ void emptyTable(WorkerStats& slot) {
 }
 
 void stampFactory(Game& game, int factory, Seconds now) {
-    if (const auto clock = factoryClock(game, factory, now)) game.factory[factory].suspendTime = *clock;
+    const auto clock = factoryClock(game, factory, now);
+    if (!clock) return;
+    game.factory[factory].suspendTime = *clock;
+    for (WorkerStats& slot : game.factory[factory].workerStats) slot.eotdEnded.reset();
 }
 
 void settleFactory(Game& game, int factory, Seconds now) {
-    if (game.factory[factory].productClicks.size() == 0) return;  // an event that hasn't been set up
+    if (game.factory[factory].productClicks.size() == 0) initializeEventFactoryStats(game);
     const Seconds away = timeAway(game, factory, now);
     const Seconds before = endProfitInTime(game, factory, now);
     everybodyWorks(game, factory, away - before, now);

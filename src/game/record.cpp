@@ -304,6 +304,7 @@ void visitSlot(Record& record, Slot& slot) {
     record.field("me", slot.medal);
     record.field("cid", slot.cloneId, upTo(numberOfWorkerTypes));
     record.field("eo", slot.isEOTD);
+    record.field("eoe", slot.eotdEnded, time);
     record.field("re", slot.readyStack, upTo(productsPerFactory));
 }
 

@@ -1254,6 +1254,77 @@ TEST_F(EventsTest, PaysTheEmployeeOfTheDayUntilItsEndWhereverThePlayerIs) {
     EXPECT_EQ(getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money, made);
 }
 
+constexpr std::int64_t night = 10 * 3600;
+
+/** His eight hours are over in the morning. He is paid for them wherever the player spent the night, whatever
+    became of the game, and however late the server tells the time. */
+class EmployeesNight : public EventsTest, public testing::WithParamInterface<std::tuple<Deed, Seconds>> {};
+
+TEST_P(EmployeesNight, IsPaidTenfold) {
+    const auto& [spend, eventLeft] = GetParam();
+    press();
+    factory().factoryLevel = 200;  // so that no table is full in the morning
+    hire();
+    events().closeEventDialog();
+    game().earnedEotdTime = 8 * hour;
+    player.scene().floor->employeeBoard->enableSelectedEotdWorker(5);
+    player.wait(1000);
+    hurry(eventLeft);
+    const double made = madeIn(std::min<Seconds>(eventLeft, night));
+    spend.begin(player);
+    player.wait(playableAfter);
+    EXPECT_EQ(game().eotdEndTime, 0);
+    EXPECT_EQ(game().activeEOTDFactory, 0);
+    EXPECT_FALSE(factory().workerStats[5].eotdEnded) << "nobody pays him before the player looks";
+    if (!inEvent(game())) press();
+    ASSERT_TRUE(inEvent(game()));
+    const double tables = getFactoryStatistics(game(), eventFactoryNumber, player.scene().now()).money;
+    EXPECT_NEAR(eventOver(game()) ? game().money2 : tables, made, made / 100);
+}
+
+void sleepOffline(Player& player) {
+    auto internet = std::exchange(player.handset->phone.http.internet, nullptr);
+    player.away(night);
+    player.wait(20'000);
+    player.handset->phone.http.internet = std::move(internet);
+    player.wait(10'000);
+}
+
+const Deed nights[]{{"InTheEvent", [](Player& player) { player.away(night); }},
+                    {"InTheEventAndOfflineInTheMorning", sleepOffline},
+                    {"AtHome",
+                     [](Player& player) {
+                         player.scene().events->backToFactories();
+                         player.away(night);
+                     }},
+                    {"AtHomeAndOfflineInTheMorning",
+                     [](Player& player) {
+                         player.scene().events->backToFactories();
+                         sleepOffline(player);
+                     }},
+                    {"WithTheGameClosed",
+                     [](Player& player) {
+                         player.close();
+                         player.clock.advance(1000 * night);
+                         player.start();
+                     }},
+                    {"WithTheGameClosedTwiceAndOfflineBetween", [](Player& player) {
+                         player.close();
+                         player.clock.advance(1000 * night);
+                         player.start();
+                         player.handset->phone.http.internet.reset();
+                         player.wait(playableAfter);
+                         player.close();
+                         player.start();
+                     }}};
+
+INSTANTIATE_TEST_SUITE_P(Spent, EmployeesNight,
+                         testing::Combine(testing::ValuesIn(nights), testing::Values(week, 7 * hour)),
+                         [](const auto& of) {
+                             const bool last = std::get<1>(of.param) < week;
+                             return std::get<0>(of.param).name + std::string(last ? "AndEventsLast" : "");
+                         });
+
 /** Coming back closes some screens, and who closes them looks at the event's time. */
 class EventEndsUnseen : public EventsTest, public testing::WithParamInterface<Deed> {};
 
