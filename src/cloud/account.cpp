@@ -26,7 +26,9 @@ Account::Answered inPlain(Account::Answered answered) {
 
 }  // namespace
 
-Account::Account(Scene& scene) : View(scene.stage), scene_(scene) {}
+Account::Account(Scene& scene) : View(scene.stage), scene_(scene) {
+    listen(stage_.wentOn, [this] { ++holders_; });
+}
 
 void Account::connect() {
     if (!scene_.game.isApple || !scene_.game.cloudSaveAvailable || answerDue_.running()) return;
@@ -75,9 +77,12 @@ void Account::write(Answered answered) {
 }
 
 void Account::take(const device::CloudAnswer& answer) {
-    unreadable_ = answer.result == Result::failed;
-    if (unreadable_) return;
     Game& game = scene_.game;
+    unreadable_ = answer.result == Result::failed;
+    if (unreadable_) {  // another phone may have saved one since there was none
+        if (game.cloudSaveData == "") game.cloudSaveData.reset();
+        return;
+    }
     game.cloudSaveData = answer.text;
     game.cloudSaveParameters =
         summariseRecord(answer.text).value_or(CloudSaveParameters{.cloudSaveDate = dateOfCopy(answer.text)});
@@ -90,18 +95,20 @@ void Account::noteWritten() {
 void Account::forget() {
     scene_.game.cloudSaveData.reset();
     unreadable_ = false;
+    ++holders_;
 }
 
 void Account::refresh() {
-    read(whileHere([this](const device::CloudAnswer& answer) {
+    read(whileHere([this, asked = holders_](const device::CloudAnswer& answer) {
+        if (asked != holders_) return;  // it isn't about the copy that would be replaced
         const Game& game = scene_.game;
         const auto copy = summariseRecord(answer.text);
         const bool empty = answer.result == Result::done && answer.text.empty() && !game.isApple;
         const bool none = (answer.result == Result::missing || empty) && worthACloudCopy(game);
         const bool behind = answer.result == Result::done && copy && cloudCopyBehind(game, *copy);
         if (!none && !behind) return;
-        write(whileHere([this](const device::CloudAnswer& written) {
-            if (written.result == Result::done) refreshed(written);
+        write(whileHere([this, asked](const device::CloudAnswer& written) {
+            if (written.result == Result::done && asked == holders_) refreshed(written);
         }));
     }));
 }

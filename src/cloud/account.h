@@ -29,8 +29,6 @@ class Account : public View {
         unreadable  // perhaps there is one: nobody overwrites it without being told
     };
     Copy copy() const;
-    /** The account has said what it holds. */
-    bool known() const { return copy() == Copy::none || copy() == Copy::there; }
     /** This game can go on with it. */
     bool usable() const;
 
@@ -44,7 +42,7 @@ class Account : public View {
     void take(const device::CloudAnswer& answer);
     /** The player has a fresh copy: for a while none is made unasked. */
     void noteWritten();
-    /** Looks anew: until the answer comes, nothing is known. */
+    /** Somebody else may be signed in, or another copy be meant: until an answer comes, nothing is known. */
     void forget();
 
     /** Unasked: only where the copy is behind in everything, or where there is none. */
@@ -55,5 +53,6 @@ class Account : public View {
     Scene& scene_;
     bool unreadable_ = false;
     int attempts_ = 0;
+    int holders_ = 0;  // who may have been signed in, one after another
     stage::Timer answerDue_{stage_.schedule};
 };

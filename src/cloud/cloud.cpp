@@ -49,14 +49,11 @@ void Cloud::open() {
     });
     listen(achievements.changed, [this] {
         if (scene_.game.isApple) return;  // the account has a door of its own there
-        if (dialog && !account.connected()) dialog->refused();
+        account.forget();
+        if (dialog) account.connected() ? dialog->look() : dialog->refused();
     });
     listen(achievements.signedIn, [this] {
-        if (scene_.game.isApple) return;
-        if (dialog)
-            dialog->look();
-        else
-            autoUpload.check();
+        if (!scene_.game.isApple && !dialog) autoUpload.check();
     });
     listen(scene_.cloudCopyDue, [this] {
         if (!dialog) account.refresh();
@@ -71,10 +68,10 @@ void Cloud::open() {
     achievements.open();
 }
 
-/** Who reads that there is no connection sees it come back. Only Apple's players aren't asked for it. */
+/** Another phone may have saved meanwhile, and who reads that there is no connection sees it come back. Only
+    Apple's players aren't asked for it. */
 void Cloud::lookAgain() {
-    const bool canTry = account.connected() ? !account.known() : scene_.game.isApple;
-    if (!dialog || !canTry) return;
+    if (!dialog || !(account.connected() || scene_.game.isApple)) return;
     dialog->look();
     achievements.catchUp();
 }

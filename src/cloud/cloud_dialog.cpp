@@ -232,7 +232,7 @@ void CloudDialog::ask(Asks what) {
     done_ = false;
     if (const auto news = what == Asks::nothing ? std::exchange(news_, {}) : std::nullopt)
         account_.take(*news);
-    refresh();
+    what == Asks::save ? look() : refresh();  // another phone may have saved meanwhile
 }
 
 // --- what is shown ---
@@ -331,6 +331,7 @@ void CloudDialog::confirm() {
 
 void CloudDialog::save() {
     saving_ = true;
+    looking_ = false;
     ++looks_;  // what was there before is of no interest any more
     saveTimeOut_.after(longestSave, [this] {
         saving_ = false;
@@ -349,9 +350,8 @@ void CloudDialog::saved(const device::CloudAnswer& answer) {
         return;
     }
     account_.noteWritten();
-    ++looks_;
-    looking_ = false;
     news_ = answer;
+    if (looking_) look();  // what was asked meanwhile may have been answered before
     if (!waited && asks_ != Asks::nothing) return;
     ask(Asks::nothing);
     done_ = true;

@@ -4,11 +4,12 @@ namespace device {
 
 using Result = CloudAnswer::Result;
 
+/** Whose account it is when it is asked, his it answers for. */
 void LocalCloud::answer(Answered answered, const std::function<CloudAnswer()>& work) {
-    turns_.later([this, answered = std::move(answered), work] {
-        if (silent) return;
-        answered(fails ? CloudAnswer{Result::failed, {}} : work());
-    });
+    if (silent) return;
+    turns_.later([answered = std::move(answered),
+                  answer = fails ? CloudAnswer{Result::failed, {}} : work()] { answered(answer); },
+                 takes);
 }
 
 void LocalCloud::start(Answered answered) {

@@ -43,8 +43,9 @@ class LocalCloud : public Cloud {
         : account(folder), turns_(turns), alerts_(alerts) {}
 
     bool fails = false;
-    bool silent = false;  // answers are lost on the way
-    Documents account;    // a file for each copy
+    bool silent = false;     // answers are lost on the way
+    std::int64_t takes = 0;  // milliseconds to answer
+    Documents account;       // a file for each copy
 
     void start(Answered answered) override;
     void find(const std::string& name, Answered answered) override;

@@ -28,7 +28,8 @@ bool cloudCopyOld(const Game& game, Seconds now) {
 bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
     double levels = 0;
     for (int i = 1; i <= factoriesOpen(game); ++i) levels += game.factory[i].factoryLevel;
-    return copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
+    const bool own = copy.startTime && copy.startTime == game.startTime;
+    return own && copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
 }
 
 void beginEventAnew(Game& game, Seconds now) {

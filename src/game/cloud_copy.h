@@ -10,8 +10,8 @@ const char* cloudCopyName(const Game& game);
 bool worthACloudCopy(const Game& game);
 /** On another day, or after three hours; and only where they are signed in. */
 bool cloudCopyOld(const Game& game, Seconds now);
-/** The player has come further here in every way. A copy that is ahead in anything is never replaced unasked,
-    however old it is. */
+/** It is a copy of this very game, and the player has come further here in every way. One that is ahead in
+    anything is never replaced unasked, however old it is; nor is another player's. */
 bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy);
 /** An event is played on one phone: after another game came from the account, it begins anew, with nothing of
     what was earned in it elsewhere. Its employee of the day is gone, too; the time that was paid for waits for

@@ -220,6 +220,7 @@ struct CloudSaveParameters {
     std::optional<double> cloudSaveMoney;
     std::optional<double> cloudSaveBills;
     std::optional<double> currentLevelTotal;
+    std::optional<Seconds> startTime;  // of its game, which tells it from every other
 
     bool operator==(const CloudSaveParameters&) const = default;
 };

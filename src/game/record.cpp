@@ -689,6 +689,7 @@ std::optional<CloudSaveParameters> summariseRecord(const std::string& text) {
     reader.field("cloudSaveDate", summary.cloudSaveDate);
     reader.field("m2", summary.cloudSaveMoney, amount);
     reader.field("b6", summary.cloudSaveBills, upTo(mostBills));
+    reader.field("s2", summary.startTime, anyTime);
     visitTasks(reader, copy);
     summary.cloudSaveTrophies = copy.achievementProgress[Task::trophies];
     if (reader.has("f")) {

@@ -141,12 +141,69 @@ TEST_P(TwoPhones, ACopyThatIsAheadStaysThoughItIsOlder) {
     other.clock.advance(3 * 86'400'000);
     other.scene().cloud->account.refresh();
     other.wait(500);
-    EXPECT_EQ(inTheAccount(), before);
+    EXPECT_TRUE(inTheAccount() == before);
 
     other.game().achievementProgress[Task::trophies] = 3;
     other.scene().cloud->account.refresh();
     other.wait(500);
     EXPECT_EQ(copy().currentLevelTotal, 40);
+}
+
+/** Two children take turns on a tablet, each with an account of his own. */
+TEST_P(TwoPhones, OnlyACopyOfTheSameGameIsReplacedUnasked) {
+    Phone brother(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    brother.open();
+    brother.save();
+    const std::string before = inTheAccount();
+    for (const bool same : {false, true}) {
+        Phone further(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+        *further.game().startTime -= same ? 0 : 60;
+        further.away(4 * 3600);
+        further.wait(15'000);
+        EXPECT_EQ(inTheAccount() != before, same);
+        if (same) continue;
+        further.putAside();
+        further.open();
+        further.press(further.dialog().saveButton);
+        EXPECT_TRUE(further.dialog().triangle->visible);
+    }
+}
+
+/** The player has changed accounts while his question was on its way. */
+TEST_P(TwoPhones, ALateAnswerBelongsToTheAccountBefore) {
+    Phone owner(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    owner.open();
+    owner.save();
+    const std::string before = inTheAccount();
+    const Folder empty;
+    Phone other(GetParam(), empty, {.trophies = 3, .level = 70, .coins = 5000});
+    other.cloud().takes = 3000;
+    other.scene().cloud->account.refresh();
+    other.handset->phone.cloud.account = device::Documents(account.path);
+    other.away(60);
+    other.wait(5000);
+    EXPECT_TRUE(inTheAccount() == before);
+}
+
+/** Who changes phones has both in his hands. */
+TEST_P(TwoPhones, NothingYetIsAskedAnewBeforeAnythingIsReplaced) {
+    enum Way { saves, returns, failsToRead };
+    for (const Way way : {saves, returns, failsToRead}) {
+        SCOPED_TRACE(way);
+        const Folder shared;
+        Phone fresh(GetParam(), shared, {.trophies = 0, .level = 8, .coins = 10});
+        fresh.open();
+        ASSERT_TRUE(fresh.says(fresh.game().isApple ? "saveOnceiOS" : "saveOnceAndroid"));
+        Phone old(GetParam(), shared, {.trophies = 3, .level = 70, .coins = 5000});
+        old.open();
+        old.save();
+
+        fresh.cloud().fails = way == failsToRead;
+        if (way != saves) fresh.away(5);
+        EXPECT_EQ(fresh.dialog().statistics[0]->letters() == "3  [70 / 400]", way == returns);
+        fresh.press(fresh.dialog().saveButton);
+        EXPECT_TRUE(fresh.dialog().triangle->visible);
+    }
 }
 
 TEST_P(TwoPhones, AFailedSaveLeavesTheOldCopyAndItsDate) {
@@ -169,7 +226,7 @@ TEST_P(TwoPhones, AFailedSaveLeavesTheOldCopyAndItsDate) {
         if (phone.dialog().confirmButton->visible) phone.press(phone.dialog().panel.cross);
         EXPECT_EQ(phone.dialog().date->letters(), date) << silent;
         EXPECT_EQ(phone.dialog().statistics[1]->letters(), "100");
-        EXPECT_EQ(inTheAccount(), before);
+        EXPECT_TRUE(inTheAccount() == before);
     }
     EXPECT_TRUE(phone.closes());
 }
