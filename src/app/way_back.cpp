@@ -102,7 +102,7 @@ void WayBack::catchUp() {
     scene_.floor->workLoop->resumeFactoryWork();
     scene_.floor->factorySwitch->refreshFactoryView();
     scene_.floor->reminders->updateTimeCounters();
-    scene_.floor->reminders->enableNotification();
+    scene_.menu->setReminders();
     scene_.floor->incidents->refresh();
     scene_.floor->incidents->checkResignedWorker();
 }

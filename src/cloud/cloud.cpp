@@ -12,7 +12,6 @@
 #include "game/mishaps.h"
 #include "game/publisher.h"
 #include "game/record.h"
-#include "game/reminder_notes.h"
 #include "game/saver.h"
 #include "scene/read_ahead.h"
 #include "scene/report.h"
@@ -173,8 +172,7 @@ void Cloud::takeLegacyGame(const std::string& record) {
     Game game = scene_.game;
     if (!readRecord(game, record, scene_.now())) return;
     bringPurchases(scene_.game, game);
-    int& reminders = game.notificationPermitState;
-    if (reminders == Reminding::allowed) reminders = Reminding::notAsked;  // this app must ask for itself
+    game.notificationPermitState = scene_.game.notificationPermitState;  // this app must ask for itself
     scene_.gameReplaced(game, [](Scene& scene) { scene.cloud->welcomeLegacyGame(); });
 }
 

@@ -9,7 +9,7 @@ LocalDevice::LocalDevice(const Profile& profile, Documents& documents, const sta
       alerts(turns_),
       links(alerts),
       share(alerts),
-      permissions(turns_, alerts),
+      permissions(turns_, alerts, documents.path("permissions")),
       store(turns_, alerts, profile, documents.path("store")),
       ads(turns_, alerts),
       gameNetwork(turns_, alerts),

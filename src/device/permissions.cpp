@@ -2,9 +2,21 @@
 
 namespace device {
 
+namespace {
+
+constexpr const char* allowed = "yes";
+
+const char* fileFor(Permission what) {
+    return what == Permission::tracking ? "tracking" : "reminders";
+}
+
+}  // namespace
+
 Permitted LocalPermissions::state(Permission what) const {
-    const auto found = decided.find(what);
-    return found == decided.end() ? Permitted::undecided : found->second;
+    if (const auto found = decided.find(what); found != decided.end()) return found->second;
+    std::string answer;
+    if (settings_.read(fileFor(what), answer)) return Permitted::undecided;
+    return answer == allowed ? Permitted::yes : Permitted::no;
 }
 
 void LocalPermissions::ask(Permission what, const Plea& plea, Answered answered) {
@@ -19,6 +31,7 @@ void LocalPermissions::ask(Permission what, const Plea& plea, Answered answered)
     question.buttons = {refused ? "Settings" : "Allow", refused ? "Cancel" : "Don't allow"};
     alerts_.show(question, [this, what, answered = std::move(answered)](int button) {
         decided[what] = button == 1 ? Permitted::yes : Permitted::no;
+        settings_.replace(fileFor(what), button == 1 ? allowed : "no");
         answered(decided[what]);
     });
 }

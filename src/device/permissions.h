@@ -5,6 +5,7 @@
 #include <map>
 
 #include "device/alerts.h"
+#include "device/documents.h"
 
 namespace device {
 
@@ -27,13 +28,14 @@ class Permissions {
     virtual void ask(Permission what, const Plea& plea, Answered answered) = 0;
 };
 
-/** Asks by an alert with the buttons "Allow" and "Don't allow". Its settings hold nothing but this answer:
-   who goes there changes it. */
+/** Asks by an alert with the buttons "Allow" and "Don't allow". Its settings hold nothing but this answer,
+   and keep it when the game ends: who goes there changes it. */
 class LocalPermissions : public Permissions {
   public:
-    LocalPermissions(Turns& turns, Alerts& alerts) : turns_(turns), alerts_(alerts) {}
+    LocalPermissions(Turns& turns, Alerts& alerts, const std::filesystem::path& folder)
+        : turns_(turns), alerts_(alerts), settings_(folder) {}
 
-    std::map<Permission, Permitted> decided;
+    std::map<Permission, Permitted> decided;  // since the game began
 
     Permitted state(Permission what) const override;
     void ask(Permission what, const Plea& plea, Answered answered) override;
@@ -41,6 +43,7 @@ class LocalPermissions : public Permissions {
   private:
     Turns& turns_;
     Alerts& alerts_;
+    Documents settings_;
 };
 
 }  // namespace device

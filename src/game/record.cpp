@@ -648,7 +648,10 @@ bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin)
     Game saved = emptyGame(game, reader);
     const int factories = cloud ? factoriesPerRound : saved.factory.size();
     visitGame(reader, saved, now, factories);
-    if (cloud) reader.field("cloudSaveDate", saved.cloudSaveParameters.cloudSaveDate);
+    if (cloud) {
+        reader.field("cloudSaveDate", saved.cloudSaveParameters.cloudSaveDate);
+        saved.notificationPermitState = game.notificationPermitState;  // the copy's was another phone's
+    }
     repairGame(saved, now, factories);
     saved.firstTimeStart = false;
     game = std::move(saved);

@@ -50,6 +50,11 @@ const device::Plea reminderPlea{
                 .text = "Without the ability to take notification, this app cannot properly function. "
                         "Please grant notification access within Settings."}};
 
+/** Older ones remind whoever doesn't mind. */
+bool phoneAsks(const Game& game) {
+    return game.isApple || game.android13plus;
+}
+
 }  // namespace
 
 Menu::Menu(Scene& scene) : View(scene.stage), scene_(scene) {
@@ -228,7 +233,7 @@ void Menu::switchReminders(bool on, int delay) {
     reminderRefresh_.cancel();
     if (!on) return scene_.floor->reminders->enableNotification();
     reminderRefresh_.after(delay, [this] { scene_.floor->reminders->enableNotification(); });
-    if (!game.isApple && !game.android13plus) return;
+    if (!phoneAsks(game)) return;
     scene_.device.permissions.ask(device::Permission::reminders, reminderPlea,
                                   whileHere([this](device::Permitted answer) {
                                       if (answer == device::Permitted::no) refuseReminders();
@@ -242,6 +247,16 @@ void Menu::refuseReminders() {
 void Menu::putAway() {
     if (!reminderRefresh_.running()) return;
     reminderRefresh_.cancel();
+    scene_.floor->reminders->enableNotification();
+}
+
+void Menu::setReminders() {
+    int& answer = scene_.game.notificationPermitState;
+    const device::Permitted phone = scene_.device.permissions.state(device::Permission::reminders);
+    if (answer == Reminding::allowed && phoneAsks(scene_.game) && phone != device::Permitted::yes) {
+        answer = phone == device::Permitted::no ? Reminding::refused : Reminding::notAsked;
+        if (settings) settings->showReminders();
+    }
     scene_.floor->reminders->enableNotification();
 }
 

@@ -56,6 +56,8 @@ class Menu : public View {
     void closeDraw();
     /** The player leaves: reminders that were allowed just now don't wait any longer. */
     void putAway();
+    /** And is back, or has another phone: its own settings say whether it may remind him. */
+    void setReminders();
 
     /** Shows the terms when they are due. */
     void checkEula(bool forceShow);

@@ -43,7 +43,6 @@ std::string firstEvening(Seconds now) {
     Game game = begun();
     game.factory[1].factoryLevel = 3;
     game.factory[1].totalMoneyEarned = 250;
-    game.notificationPermitState = Reminding::notAsked;
     game.ftueSetup = 1;
     return writeRecord(game, now);
 }
@@ -78,6 +77,7 @@ class PhoneWith : public Player {
         handset.reset();
         std::ofstream(folder / "brontell.dat") << record;
         start();
+        handset->phone.permissions.decided[device::Permission::reminders] = device::Permitted::yes;
         wait(8000);
         putAside();
     }
@@ -120,6 +120,18 @@ TEST(LoadedGame, HasNothingOfTheOneBefore) {
         EXPECT_EQ(other.game().factory[1].levelMoneyRequirement, own.game().factory[1].levelMoneyRequirement);
         EXPECT_EQ(other.findsOffer(), own.findsOffer());
         EXPECT_EQ(other.isReminded(), own.isReminded());
+    }
+}
+
+/** The copy knows only what another phone was told. */
+TEST(LoadedGame, RemindsWhoeverHasAllowedItOnThisPhone) {
+    const auto now = static_cast<Seconds>(stage::HandClock().today());
+    for (const int answer : {Reminding::notAsked, Reminding::allowed, Reminding::refused}) {
+        PhoneWith phone(fourthRound(now));
+        phone.game().notificationPermitState = answer;
+        phone.load(fourthRound(now));
+        EXPECT_EQ(phone.game().notificationPermitState, answer);
+        EXPECT_EQ(phone.isReminded(), answer == Reminding::allowed);
     }
 }
 

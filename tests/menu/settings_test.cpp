@@ -5,6 +5,7 @@
 #include "cloud/cloud.h"
 #include "floor/floor.h"
 #include "floor/tab_switch.h"
+#include "game/reminder_notes.h"
 #include "menu/duck.h"
 #include "player.h"
 
@@ -77,6 +78,26 @@ TEST_F(SettingsTest, RemindersRingOnlyWhereThePhoneAllowsThem) {
     EXPECT_GT(reminders(), 0);
     press(settings().notificationButton);
     EXPECT_EQ(reminders(), 0) << "off is off, even if the game ends now";
+}
+
+/** Somebody has been to its settings, or it is another phone, with what was saved on the old one. */
+TEST_F(SettingsTest, TheBellIsOffAsSoonAsThePhoneDoesntRing) {
+    const struct {
+        Permitted phone;
+        int answer;
+        const char* bell;
+    } cases[] = {{Permitted::yes, Reminding::allowed, "exclamationon"},
+                 {Permitted::no, Reminding::refused, "exclamationoff"},
+                 {Permitted::undecided, Reminding::notAsked, "exclamationoff"}};
+    for (const auto& row : cases) {
+        player.game().notificationPermitState = Reminding::allowed;
+        settings().showReminders();
+        player.handset->phone.permissions.decided[Permission::reminders] = row.phone;
+        player.away(10);
+        EXPECT_EQ(player.game().notificationPermitState, row.answer);
+        EXPECT_EQ(settings().notificationButton->name(), row.bell);
+        EXPECT_EQ(reminders() > 0, row.phone == Permitted::yes);
+    }
 }
 
 TEST_F(SettingsTest, WaysLeadOut) {
