@@ -88,7 +88,7 @@ void Duck::tapped() {
     if (std::ranges::all_of(bonuses, [&](const Bonus& bonus) { return game.*bonus.collected; })) return;
     rest_.after(patience, [this] { forget(); });
     ++taps_;
-    if (const Bonus* bonus = earned()) fly(*bonus);
+    if (const Bonus* bonus = earned()) pay(*bonus);
     if (taps_ >= bonuses[0].taps) {
         taps_ = 1;
         counter->visible = false;
@@ -127,8 +127,13 @@ void Duck::bounce() {
     }
 }
 
-/** The bonus is the player's once the bill has landed; until then it can be earned again. */
-void Duck::fly(const Bonus& bonus) {
+/** Nobody taps so often again because he was called away. */
+void Duck::pay(const Bonus& bonus) {
+    scene_.game.*bonus.collected = true;
+    scene_.game.bills += bonus.bills;
+    underway_.fly(bonus.bills);
+    scene_.saver->saveGame();
+
     const Layout& l = scene_.layout;
     amount_->set(bonus.amount);
     bill_.rest.restore(bill_);
@@ -145,14 +150,9 @@ void Duck::fly(const Bonus& bonus) {
     tween(bill_, up, {.time = flight, .ease = Ease::outQuad});
     const auto& home = scene_.statusBar->bill;
     tween(bill_, {.x = home->x, .y = home->y, .scaleX = 1, .scaleY = 1, .rotation = 0},
-          {.time = flight, .ease = Ease::outQuad, .delay = flight + waits}, [this, &bonus] { pay(bonus); });
-}
-
-void Duck::pay(const Bonus& bonus) {
-    Game& game = scene_.game;
-    bill_->visible = false;
-    game.*bonus.collected = true;
-    game.bills += bonus.bills;
-    scene_.saver->saveGame();
-    scene_.sounds->play(scene_.sounds->cashSound);
+          {.time = flight, .ease = Ease::outQuad, .delay = flight + waits}, [this] {
+              bill_->visible = false;
+              underway_.land();
+              scene_.sounds->play(scene_.sounds->cashSound);
+          });
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "scene/props.h"
+#include "scene/underway.h"
 
 struct Scene;
 
@@ -26,13 +27,13 @@ class Duck : public View {
     const Bonus* earned();
     void forget();
     void bounce();
-    void fly(const Bonus& bonus);
     void pay(const Bonus& bonus);
 
     Scene& scene_;
     Prop<Picture> logo_;
     Prop<Group> bill_;
     Ref<Text> amount_;
+    Underway underway_{scene_, Currency::bills};
     int taps_ = 0;
     stage::Timer rest_{stage_.schedule};
 };

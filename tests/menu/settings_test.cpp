@@ -142,12 +142,9 @@ TEST_F(SettingsTest, TheDuckPaysWhoeverPersists) {
     EXPECT_EQ(player.game().bills, bills) << "a rest begins anew";
 
     tap(100);
-    press(settings().screen.cross);
-    player.wait(3000);
-    EXPECT_EQ(player.game().bills, bills) << "it never landed";
-    open(player);
-    tap(100);
-    player.wait(2000);
+    player.close();  // it still flies
+    player.start();
+    begin(player);
     EXPECT_EQ(player.game().bills, bills + 1);
     tap(150);
     player.wait(2000);
