@@ -37,7 +37,7 @@ WayBack::WayBack(Scene& scene) : View(scene.stage), scene_(scene) {
 
 void WayBack::take(Seconds pocketed) {
     Game& game = scene_.game;
-    if (staysInGym(pocketed)) return;
+    if (staysInGym(pocketed)) return tellTime(pocketed);
     away_ = scene_.now() - game.lastSuspendTime.value_or(scene_.now());
     // Until it has caught up, nothing that happens here ends the event.
     game.eventData.eventConnectingState = inEvent(game);

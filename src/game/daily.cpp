@@ -9,6 +9,8 @@ namespace {
 
 constexpr double firstDays = 48;  // hours
 constexpr Seconds aDay = 86400;
+constexpr Seconds doublesComeBackAfter = 28800;
+constexpr int doublesThatComeBack = 3;
 
 int flyingBills(const Game& game, Seconds now) {
     return inTheFirstDays(game, now) ? flyingBillsInTheFirstDays : flyingBillsAvailablePerDay;
@@ -34,11 +36,16 @@ void forgetBankDays(Game& game, Seconds lastSeen, Seconds now) {
 
 void refill(Game& game, const Day& today, Seconds now) {
     if (game.lastProductBoxDay != today) game.prodBoxesCollectedToday = 0;
+    if (game.dailyDucksDay != today) game.dailyDucksLeft = 1;
     if (game.shopVideoAdDay != today) game.shopVideoAdsLeft = shopTvAdsAvailableDaily;
     if (game.doublerAdDay != today) game.doublerAdsLeftToday = doublerAdsAvailablePerDay;
     if (game.dailyDoubleAdDay != today) game.dailyDoubleAdsLeftToday = game.dailyDoubleAdsAvailablePerDay;
     if (game.eventAdDay != today) game.eventAdsLeftToday = eventAdsAvailablePerDay;
     if (game.flyingBillDay != today) game.flyingBillsAvailableToday = flyingBills(game, now);
+    if (game.dailyDoubleAdsLeftToday == 0 && now - game.previousTripleAdTimeStamp > doublesComeBackAfter) {
+        game.dailyDoubleAdsLeftToday = doublesThatComeBack;
+        game.previousTripleAdTimeStamp = now;  // the next ones after as long again
+    }
 }
 
 }  // namespace

@@ -18,8 +18,6 @@
 namespace {
 
 constexpr int missingSet = 6;  // there are sets 1 to 5 and 7 to 14
-constexpr Seconds doublesComeBackAfter = 28800;
-constexpr int doublesThatComeBack = 3;
 
 int existingSet(int set) {
     return set == missingSet ? missingSet - 1 : set;
@@ -100,13 +98,6 @@ void repairIncidents(Game& game) {
         if (!employed(game.factory[ice.activeFactory].workerStats[slot])) ice.incidentStatus[slot] = 0;
 }
 
-void repairDailyThings(Game& game, Seconds now) {
-    beginDay(game, game.lastSuspendTime.value_or(now), now);
-    if (game.dailyDucksDay != dayOfMonth(now)) game.dailyDucksLeft = 1;
-    if (game.dailyDoubleAdsLeftToday == 0 && now - game.previousTripleAdTimeStamp > doublesComeBackAfter)
-        game.dailyDoubleAdsLeftToday = doublesThatComeBack;
-}
-
 /** Somebody who never was can't have left. */
 void repairResignation(Game& game) {
     Incident& resignation = game.incidents[Incident::resignation];
@@ -135,7 +126,7 @@ void repairGame(Game& game, Seconds now, int factories) {
     repairIncidents(game);
     allowForWrongClock(game, now);
     repairEotd(game);
-    repairDailyThings(game, now);
+    beginDay(game, game.lastSuspendTime.value_or(now), now);
     repairEventAndGym(game);
     repairResignation(game);
     adoptPendingConsume(game);

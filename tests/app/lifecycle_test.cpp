@@ -415,10 +415,11 @@ TEST(Start, AsksApplePlayersOnceWhetherTheyMayBeFollowed) {
 TEST_F(LifecycleTest, ANewDayBringsBackWhatWasUsed) {
     player.game().eulaShown = true;
     player.wait(playableAfter);
-    player.game().shopVideoAdsLeft = 0;
-    player.game().shopVideoAdDay = "32";
+    player.game().shopVideoAdsLeft = player.game().dailyDucksLeft = 0;
+    player.game().shopVideoAdDay = player.game().dailyDucksDay = "32";
     player.away(10);
     EXPECT_GT(player.game().shopVideoAdsLeft, 0);
+    EXPECT_EQ(player.game().dailyDucksLeft, 1);
 }
 
 }  // namespace

@@ -47,6 +47,21 @@ TEST(Daily, refillsOnceADay) {
     }
 }
 
+/** The same day, whether the phone has kept the game or not. */
+TEST(Daily, ThreeDoublingsComeBackEveryEightHours) {
+    const Seconds morning = noonOf(1'700'000'000 - 1'700'000'000 % 86400) - 5 * 3600;
+    Game game = newGame();
+    game.previousTripleAdTimeStamp = morning;
+    const struct { int hours, left; } cases[] = {{8, 0}, {9, 3}, {10, 0}, {16, 0}};
+    for (const auto& row : cases) {
+        const Seconds now = morning + row.hours * 3600;
+        game.dailyDoubleAdDay = dayOfMonth(now);
+        game.dailyDoubleAdsLeftToday = 0;
+        beginDay(game, now, now);
+        EXPECT_EQ(game.dailyDoubleAdsLeftToday, row.left) << row.hours;
+    }
+}
+
 TEST(Daily, countsDaysAtTheBank) {
     const Seconds silvester = noonOf(1'703'980'800);  // 31 December 2023
     const struct {
@@ -111,7 +126,7 @@ class DaysApartTest : public testing::Test {
     static std::string whatIsLeft(const Game& game, Seconds now) {
         std::string left;
         for (const int some : {game.shopVideoAdsLeft, game.flyingBillsAvailableToday, game.eventAdsLeftToday,
-                               game.doublerAdsLeftToday, game.dailyDoubleAdsLeftToday})
+                               game.doublerAdsLeftToday, game.dailyDoubleAdsLeftToday, game.dailyDucksLeft})
             left += std::to_string(some) + " ";
         left += game.lastProductBoxDay == dayOfMonth(now) ? "" : "box ";
         return left + (bankBonusWaits(game, now) ? "bank" : "");
@@ -119,8 +134,8 @@ class DaysApartTest : public testing::Test {
 };
 
 TEST_F(DaysApartTest, ANewDayBeginsWhateverItsNumber) {
-    const std::string nothing = "0 0 0 0 1 ";
-    const std::string everything = "4 3 20 30 8 box bank";
+    const std::string nothing = "0 0 0 0 1 0 ";
+    const std::string everything = "4 3 20 30 8 1 box bank";
     const char* home = "Europe/Berlin";
     const struct {
         const char *left, *zone, *back;
@@ -156,7 +171,6 @@ TEST_F(DaysApartTest, ANewDayBeginsWhateverItsNumber) {
         Game loaded = game;
         // The phone ended the game meanwhile, and once more before anything was saved.
         ASSERT_TRUE(readRecord(loaded, saved, now) && readRecord(loaded, saved, now));
-        EXPECT_EQ(loaded.dailyDucksLeft, row.newDay ? 1 : 0) << what;
         beginDay(game, left, now);
         for (Game* one : {&game, &loaded}) {
             for (int looks = 0; looks < 2; ++looks) countBankDays(*one, now);
@@ -174,7 +188,7 @@ TEST_F(DaysApartTest, WhatWasTakenAMonthAgoIsForgotten) {
         const Seconds now = then + days * day;
         beginDay(game, now - day / 2, now);
         countBankDays(game, now);
-        ASSERT_EQ(whatIsLeft(game, now), "4 3 20 30 8 box bank") << days;
+        ASSERT_EQ(whatIsLeft(game, now), "4 3 20 30 8 1 box bank") << days;
     }
 }
 
