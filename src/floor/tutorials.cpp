@@ -1,5 +1,7 @@
 #include "floor/tutorials.h"
 
+#include <algorithm>
+
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
@@ -64,7 +66,10 @@ Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
 Tutorials::~Tutorials() = default;
 
 void Tutorials::showTutorial() {
-    begin(Lesson::floor);
+    const Game& game = scene_.game;
+    if (game.numberOfWorkers == 1) return begin(Lesson::floor);
+    if (factoriesOpen(game) == 2 && std::ranges::none_of(game.factory[2].workerStats, employed))
+        begin(Lesson::swipe);
 }
 
 void Tutorials::showSwipeTutorial() {
@@ -84,8 +89,8 @@ void Tutorials::begin(Lesson lesson) {
     // The way to a new factory can wait until the night's earnings are read.
     const Overlays& over = scene_.overlays;
     const bool covered = over.collectDialog->visible || over.shareDialog->visible;
-    if (!mayTeach() || (covered && lesson != Lesson::swipe)) return;
-    if (over.loadingScreen->visible) {
+    if (!mayTeach()) return;
+    if (over.loadingScreen->visible || (covered && lesson != Lesson::swipe)) {
         auto& waits = scene_.timers.firstTutorialTimer;
         if (lesson == Lesson::floor && waits.running()) return;  // nor does it take another's place
         return waits.after(afterTitle, [this, lesson] { begin(lesson); });

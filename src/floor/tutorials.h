@@ -21,6 +21,8 @@ class Tutorials : public View {
     /** Hires somebody for the sixth table; the workers' tab puts it here. */
     Ref<Object> hireButton;
 
+    /** Whatever the player hasn't done yet: hired somebody, or gone to his second factory, where nobody works
+        then. */
     void showTutorial();
     /** After a factory was built: swipes towards it until the player does. */
     void showSwipeTutorial();

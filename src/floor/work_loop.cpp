@@ -28,8 +28,7 @@
 
 namespace {
 
-constexpr int tick = 100;             // milliseconds
-constexpr int beginnersHarvest = 26;  // products; until then a hand shows what to do
+constexpr int tick = 100;  // milliseconds
 
 }  // namespace
 
@@ -60,7 +59,7 @@ void WorkLoop::beginWork() {
     }
     scene_.floor->boss->restHands();
     scene_.floor->factorySwitch->updateBossSleep();
-    if (game.achievementProgress[Task::harvests] < beginnersHarvest) scene_.floor->tutorials->showTutorial();
+    scene_.floor->tutorials->showTutorial();
     scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->employeeBoard->updateEmployeeBoard();
     scene_.floor->orderBoard->autoClickerIndicator->visible = game.autoClickerLevel > 0;

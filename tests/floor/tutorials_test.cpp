@@ -120,6 +120,32 @@ TEST_F(TutorialsTest, SwipesUntilThePlayerDoes) {
     EXPECT_FALSE(tutorials().hand);
 }
 
+/** Nobody knows whether his phone keeps the game, or ends it. */
+TEST_F(TutorialsTest, ARestartTeachesWhatHasntBeenLearnedYet) {
+    const auto restart = [this] {
+        player.close();
+        player.start();
+        player.wait(12'000);
+    };
+    start();
+    for (const int harvested : {20, 26, 400}) {
+        game().achievementProgress[Task::harvests] = harvested;
+        game().money = 1000;
+        restart();
+        EXPECT_TRUE(pointsAt(tab(2))) << harvested;
+    }
+    game().numberOfWorkers = 2;
+    restart();
+    EXPECT_FALSE(tutorials().hand) << "he has hired somebody";
+
+    openFactories(game(), 2);
+    restart();
+    EXPECT_TRUE(tutorials().hand) << "his second factory stands empty";
+    game().factory[2].workerStats[1].workerType = 20;
+    restart();
+    EXPECT_FALSE(tutorials().hand) << "he has been there";
+}
+
 TEST_F(TutorialsTest, TheBoxingGloveGoesFirst) {
     start();
     const auto& board = player.scene().floor->orderBoard->texture;
