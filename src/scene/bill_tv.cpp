@@ -64,17 +64,12 @@ BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.s
     Press press{.time = 150, .ease = Ease::outQuad};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
     press.guard = [this] { return !busy() && !out_; };
-    press.decided = [this] {
-        if (!scene_.game.uiActive) return;  // another finger was quicker
-        tapped_.emplace(scene_.game);
-        turns_ = stage_.turns();
+    press.ready = [this] { return scene_.game.uiActive; };
+    press.sound = [this] {
         texture_->show("color");
+        flicker_.after(longestFlicker, [this] { flicker(); });
     };
-    button(group, std::move(press), [this] {
-        if (!tapped_) return;
-        tapped_.reset();
-        if (turns_ == stage_.turns()) watch();  // else another finger has led elsewhere
-    });
+    button(group, std::move(press), [this] { watch(); });
 }
 
 BillTv::~BillTv() {

@@ -2,9 +2,6 @@
 // the bills that it paid rise out of it and fly to the others in the status bar.
 #pragma once
 
-#include <optional>
-
-#include "game/hold.h"
 #include "scene/props.h"
 #include "scene/underway.h"
 #include "stage/signal.h"
@@ -27,8 +24,8 @@ class BillTv : public View {
     void refresh();
     /** Of the screen, or on its way out. */
     bool out() const { return out_; }
-    /** It was tapped, or its video plays, or its bills fly. */
-    bool busy() const { return tapped_.has_value() || watching_ || flight_.running(); }
+    /** Its video plays, or its bills fly. */
+    bool busy() const { return watching_ || flight_.running(); }
 
   private:
     bool hasVideo() const;
@@ -49,8 +46,6 @@ class BillTv : public View {
     double hiddenX_ = 0;
     bool on_ = false;
     bool out_ = true;
-    std::optional<Hold> tapped_;
-    int turns_ = 0;  // of the stage, since when it is
     bool watching_ = false;
     Tween flight_;
     Underway underway_{scene_, Currency::bills};

@@ -12,7 +12,6 @@
 #include "scene/network_time.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "scene/tabs.h"
 
 namespace {
 
@@ -34,13 +33,9 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
 
     Press press{.time = 150, .ease = Ease::outQuad};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
-    press.guard = [this] { return !out_ && !leads_ && !inGym(scene_.game); };
-    press.decided = [this] {
-        if (!scene_.game.uiActive) return;  // another finger was quicker
-        scene_.sounds->click();
-        leads_.emplace(scene_.game);
-        turns_ = stage_.turns();
-    };
+    press.guard = [this] { return !out_; };
+    press.ready = [this] { return scene_.game.uiActive; };
+    press.sound = scene.sounds->click;
     button(group, std::move(press), [this] { answer(); });
 }
 
@@ -49,11 +44,7 @@ GymSign::~GymSign() {
 }
 
 void GymSign::answer() {
-    if (!leads_) return;
-    Game& game = scene_.game;
-    leads_.reset();
-    if (inGym(game) || game.selectedTab != shopTab || turns_ != stage_.turns()) return;
-    if (timeKnown(game)) return scene_.floor->gymDoor->enterGym();
+    if (timeKnown(scene_.game)) return scene_.floor->gymDoor->enterGym();
     scene_.floor->boss->wakeUp();
     scene_.floor->bossAnim->talk->about(Talk::connecting);
     scene_.networkTime->checkTime(true);

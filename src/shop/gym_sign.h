@@ -2,9 +2,6 @@
 // says that he is connecting.
 #pragma once
 
-#include <optional>
-
-#include "game/hold.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -27,8 +24,6 @@ class GymSign : public View {
     void answer();
 
     Scene& scene_;
-    std::optional<Hold> leads_;  // it was pressed, and is about to act
-    int turns_ = 0;              // of the stage, since when it is
     Ref<Sprite> texture_;
     double hiddenX_ = 0;
     bool on_ = false;
