@@ -59,7 +59,7 @@ bool GymDoor::leaveFactory() {
              scene_.tabs->group, scene_.floor->boss->group, scene_.floor->speechBubble->group,
              scene_.floor->employeeBoard->group})
         hidden->visible = false;
-    scene_.floor->factorySwitch->entered();  // what fell or flew in the factory stays there
+    entered();
     return true;
 }
 

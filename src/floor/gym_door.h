@@ -8,6 +8,7 @@
 
 #include "game/hold.h"
 #include "scene/props.h"
+#include "stage/signal.h"
 
 struct Scene;
 
@@ -18,6 +19,7 @@ class GymDoor : public View {
     /** Builds the gym, which lasts until the player leaves it. As long as nobody tells how, there is none,
        and the door stays shut. */
     std::function<std::unique_ptr<View>()> buildGym;
+    stage::Signal<> entered;  // what falls or flies in the factory stays there
 
     void enterGym();
     /** False when there is no way back now; the player stays in the gym then. */

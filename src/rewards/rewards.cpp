@@ -9,6 +9,7 @@
 #include "floor/employee_board.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/gym_door.h"
 #include "floor/incidents.h"
 #include "floor/levels.h"
 #include "floor/tab_switch.h"
@@ -65,10 +66,12 @@ void Rewards::open() {
             flyingReward->promise(Flyer::bill);
     });
     listen(scene_.floor->bonusJob->completed, [this] { celebrate(scene_.game.currentFactory); });
-    listen(scene_.floor->factorySwitch->entered, [this] {
+    const auto stayBehind = [this] {
         const int here = scene_.game.currentFactory;
         if (std::exchange(celebratedIn_, here) != here) confettiRain->removeImmediately();
-    });
+    };
+    listen(scene_.floor->factorySwitch->entered, stayBehind);
+    listen(scene_.floor->gymDoor->entered, stayBehind);
     listen(scene_.statusBar->earningsWanted, [this] {
         if (!inEvent(scene_.game)) showEarnings(Visit::button);
     });
