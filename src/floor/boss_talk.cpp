@@ -87,7 +87,8 @@ void BossTalk::talk(Talk kind, const Values& values) {
     const Look* look = std::find_if(std::begin(looks), std::end(looks),
                                     [kind](const Look& row) { return row.kind == kind; });
     if (look == std::end(looks) || refuses(kind)) return;
-    if (scene_.overlays.shareDialog->visible) return remove();
+    const bool coversGymSign = kind == Talk::shop && sight_.gymSign->visible;
+    if (coversGymSign || scene_.overlays.shareDialog->visible) return remove();
     begin(*look);
     if (look->time > 0) hideAfter(look->time);
     if (look->add) (this->*look->add)(values);

@@ -75,7 +75,6 @@ void BossTalk::praiseShop(const Values&) {
     const Game& game = scene_.game;
     Boss& boss = *scene_.floor->boss;
     if (boss.iapOfferItem->visible) return glanceAtOffer();
-    if (sight_.gymSign->visible) return remove();
     if (game.shopVideoAdsLeft >= shopTvAdsAvailableDaily && sight_.tv->visible) return pointAtTv();
     constexpr int billPage = 2;
     boss.eyes->show("eyesdown");

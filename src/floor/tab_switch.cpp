@@ -98,8 +98,7 @@ void TabSwitch::showOverTables(int tab) {
     coverBoss();
     slideBoards(false);
     scene_.floor->bossAnim->animateBoss();
-    if (tab == shopTab && !scene_.floor->bossAnim->sight.gymSign->visible)
-        scene_.floor->bossAnim->talk->goOnWithTab();
+    if (tab == shopTab) scene_.floor->bossAnim->talk->goOnWithTab();
 }
 
 void TabSwitch::leaveFloor() {

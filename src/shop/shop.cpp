@@ -189,8 +189,7 @@ void Shop::pageTurned() {
 void Shop::talk() {
     if (scene_.floor->speechBubble->constructionHint) return;
     scene_.floor->bossAnim->talk->remove();
-    if (!gymSign->group->visible && !scene_.floor->boss->isSleeping)
-        scene_.floor->bossAnim->talk->goOnWithTab();
+    if (!scene_.floor->boss->isSleeping) scene_.floor->bossAnim->talk->goOnWithTab();
 }
 
 void Shop::deliver(Upgrade upgrade, const ShopRow& before) {
