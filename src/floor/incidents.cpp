@@ -41,7 +41,7 @@ void Incidents::show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, boo
     scene_.floor->boss->wakeUp();
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
-    floorBlocked(true);
+    floorBlocked();
 }
 
 void Incidents::rewarded(Incident::Kind kind) {
@@ -66,7 +66,6 @@ void Incidents::finish(Incident::Kind kind) {
     }
     scene_.floor->factorySwitch->changeFactoryTextures();
     scene_.floor->employeeBoard->updateEmployeeBoardVisibility();
-    floorBlocked(false);
 }
 
 void Incidents::checkResignedWorker() {

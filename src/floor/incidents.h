@@ -23,8 +23,8 @@ class Incidents : public View {
     std::unique_ptr<IceBlock> iceBlock;
     std::unique_ptr<Envelope> envelope;
 
-    /** The floor is blocked, or free again: what flies by gives way, and the megaphone may come. */
-    stage::Signal<bool> floorBlocked;
+    /** The floor is blocked: what flies by gives way, and the megaphone may come. */
+    stage::Signal<> floorBlocked;
     stage::Signal<> postcardWanted;  // the letter was opened
 
     /** Shows what blocks the factory on screen, and hides what belongs to another one. */

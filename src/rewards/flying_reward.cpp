@@ -125,8 +125,7 @@ FlyingReward::FlyingReward(Scene& scene)
         if (tab == floorTab) enterFactory();
     });
     listen(scene.floor->powerUps->beginning, [this] { disappear(); });
-    listen(scene.floor->incidents->floorBlocked, [this](bool blocked) {
-        if (!blocked) return;
+    listen(scene.floor->incidents->floorBlocked, [this] {
         if (flyer_ != Flyer::megaphone) disappear();
         bringMegaphone();
     });
