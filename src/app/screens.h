@@ -27,5 +27,5 @@ struct OpenScreen {
 
 std::span<const OpenScreen> openScreens();
 
-/** The player comes back: closes what doesn't wait so long. */
+/** Closes what doesn't wait so long: when the player comes back, and when his event ends before his eyes. */
 void closeScreens(Scene& scene, Waits least);

@@ -215,6 +215,7 @@ void OfficeScreen::beginCeremony() {
     ceremony_ = std::make_unique<Ceremony>(scene_, room_, Ceremony::Cast{*boss_, *stand_, *vault_},
                                            std::min(goal.trophy + 1, numberOfTrophies));
     listen(ceremony_->over, [this] { ceremonyOver(); });
+    // Not before it has begun: then a power-up may end, which brings the poster back.
     tabBar_->visible = screen.cross->visible = poster_->poster->visible = false;
     cards_->remove();
 }

@@ -30,7 +30,7 @@ class TimeCounter : public View {
     void updateTime();
     /** Begins a new period. */
     void resetTimer(bool skipRefresh = false);
-    /** In a dialog it needs no plate behind it. */
+    /** In a dialog it needs no plate behind it. The end may be due, and changes what was read before. */
     void show(bool inDialog = false);
     void hide(bool keepBackground = false);
     /** The event hasn't begun yet: says so to who taps it. */
