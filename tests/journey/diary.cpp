@@ -46,12 +46,13 @@ double Diary::minutesTo(const std::string& event) const {
     return found == entries_.end() ? INFINITY : found->when.minutes;
 }
 
-std::ostream& operator<<(std::ostream& out, const Diary& diary) {
-    for (const auto& [event, when] : diary.entries_) {
+void Diary::tell(std::ostream& out) {
+    for (; told_ < entries_.size(); ++told_) {
+        const auto& [event, when] = entries_[told_];
         const int minutes = static_cast<int>(when.minutes);
         out << "day " << std::setw(2) << when.day << "  " << std::setw(3) << minutes / 60 << ":"
             << std::setw(2) << std::setfill('0') << minutes % 60 << std::setfill(' ') << "  " << event
             << "\n";
     }
-    return out;
+    out.flush();
 }

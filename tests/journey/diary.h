@@ -22,7 +22,8 @@ class Diary {
     /** After how many minutes of play it happened; endless when it didn't. */
     double minutesTo(const std::string& event) const;
 
-    friend std::ostream& operator<<(std::ostream& out, const Diary& diary);
+    /** Tells at once what is new since it last did. */
+    void tell(std::ostream& out);
 
   private:
     struct Entry {
@@ -33,5 +34,6 @@ class Diary {
     void lookAt(const Factory& factory, const std::string& name);
 
     std::vector<Entry> entries_;
+    std::size_t told_ = 0;  // of them
     When now_;
 };

@@ -19,7 +19,10 @@ TEST(Journey, BeginsWithAFullFactoryAndTheNextOneOpen) {
 
     const char* days = std::getenv("DAYS");
     if (!days) return;
-    for (int day = 1; day < std::atoi(days); ++day) person.liveADay();
-    std::cout << person.diary;
+    person.diary.tell(std::cout);
+    for (int day = 1; day < std::atoi(days); ++day) {
+        person.liveADay();
+        person.diary.tell(std::cout);
+    }
     EXPECT_THAT(person.complaints, testing::IsEmpty());
 }

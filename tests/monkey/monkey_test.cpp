@@ -34,6 +34,7 @@ bool presentUnderMenu(const Scene& scene) {
 class MonkeyTest : public testing::TestWithParam<const char*> {
   protected:
     void play(unsigned seed, long deeds) {
+        std::cout << "Seed " << seed << std::endl;
         Monkey monkey(GetParam(), seed);
         for (long deed = 1; deed <= deeds && !HasFailure(); ++deed) {
             SCOPED_TRACE("seed " + std::to_string(seed) + ", deed " + std::to_string(deed));
