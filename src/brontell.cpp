@@ -20,7 +20,7 @@ constexpr Uint32 frameTime = 16;    // milliseconds: 60 frames a second
 constexpr int lookWhileAway = 500;  // milliseconds between two looks for events
 
 constexpr const char* help =
-    R"(Brontell, an idle tapping game for phones. The mouse is a finger, Escape the back key.
+    R"(Brontell, an idle tapping game for phones. The mouse is a finger, Escape the back key where there is one.
 
   brontell [options] [brontell://event]
 

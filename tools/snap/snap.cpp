@@ -51,7 +51,7 @@ One command a line, or several with ; between them. # begins a remark. Places ar
   open ADDRESS                brontell://event
   picture FILE.png            saves what is on the screen
 
-  snap --profile tablet -e 'wait 5000; picture start.png; tap 384 600 20; picture floor.png'
+  snap --profile tablet -e 'wait 5000; answer 1; picture start.png; tap 384 600 20; picture floor.png'
   snap --sound floor.wav -e 'wait 5000; tap 384 600 20; wait 2000'
 )";
 
