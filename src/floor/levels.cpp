@@ -35,21 +35,29 @@ constexpr int milestones[] = {2, 3, 4, 5, 10};  // levels of the very first fact
 Levels::Levels(Scene& scene) : View(scene.stage), scene_(scene) {}
 
 void Levels::checkLevelUp(int factory, bool throughEnds) {
-    Game& game = scene_.game;
-    const int gained = raiseLevel(game, factory, throughEnds);
-    if (gained > 0) {
-        scene_.floor->orderBoard->selectNextProduct(factory);
-        if (factory == game.currentFactory) {
-            celebrate(factory);
-            game.levelingUp = true;
-        }
-        ring();
-        scene_.saver->saveGame();
-        levelReached(factory);
-        reportLevel(factory);
-        askForRatingLater(factory, gained);
-    }
+    const Game& game = scene_.game;
+    tell(factory, rise(factory, throughEnds));
     if (factory == game.currentFactory && !bonusJobHere(game)) scene_.floor->workLoop->setToWork();
+}
+
+int Levels::rise(int factory, bool throughEnds) {
+    const int gained = raiseLevel(scene_.game, factory, throughEnds);
+    if (gained > 0) scene_.floor->orderBoard->selectNextProduct(factory);
+    return gained;
+}
+
+void Levels::tell(int factory, int gained) {
+    if (gained == 0) return;
+    Game& game = scene_.game;
+    if (factory == game.currentFactory) {
+        celebrate(factory);
+        game.levelingUp = true;
+    }
+    ring();
+    scene_.saver->saveGame();
+    levelReached(factory);
+    reportLevel(factory);
+    askForRatingLater(factory, gained);
 }
 
 /** One jingle is enough for all that rise together, after an absence. */

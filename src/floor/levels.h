@@ -20,6 +20,10 @@ class Levels : public View {
         everybody on the floor goes back to work; the harvest relies on it. What the coin rain brings isn't
         stopped by the ends of twenty levels: `throughEnds`. */
     void checkLevelUp(int factory, bool throughEnds = false);
+    /** The same for a factory whose coins still fly to the player: it rises at once, by so many levels, and
+        tells of them when they land. */
+    int rise(int factory, bool throughEnds = false);
+    void tell(int factory, int gained);
     /** Its upgrade was bought: the next twenty levels begin, with empty tables. */
     void upgradeFactoryNow(int factory);
 

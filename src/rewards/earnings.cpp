@@ -312,6 +312,7 @@ void Earnings::videoCancelled() {
 void Earnings::collect(int times) {
     refresh();
     collecting_ = true;
+    watching_ = false;
     const Point counter = scene_.statusBar->coin->bounds().middle();
     int paid = 0;
     int last = 0;
@@ -324,11 +325,12 @@ void Earnings::collect(int times) {
         const double coins = payFactory(scene_, factory, times);
         scene_.rewards->paidOnce(factory, times == 1 ? coins : 0);
         underway_.fly(coins);
+        const int risen = scene_.floor->levels->rise(factory);
         after(last + 1, [this, factory] { scene_.sounds->play(scene_.sounds->powerUpSounds.at(factory)); });
-        row.pay(last, counter, [this, factory, coins] {
+        row.pay(last, counter, [this, factory, coins, risen] {
             underway_.land(coins);
             scene_.statusBar->popCoins();
-            if (factory != scene_.game.currentFactory) scene_.floor->levels->checkLevelUp(factory);
+            scene_.floor->levels->tell(factory, risen);
             rows[factory]->showLevel();
         });
     }
@@ -358,7 +360,7 @@ void Earnings::wakeEverybody() {
 }
 
 void Earnings::end() {
-    collecting_ = watching_ = false;
+    collecting_ = false;
     underway_.land();
     refresh();
     if (!fromMenu || scene_.game.isApple) scene_.rewards->closeEarnings();

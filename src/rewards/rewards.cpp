@@ -114,9 +114,6 @@ void Rewards::welcomeBack(Seconds away) {
 void Rewards::showEarnings(Visit visit) {
     const bool again = earnings != nullptr;
     if (again && (earnings->watching() || visit != Visit::afterAbsence)) return;
-    // Whoever left while coins flew doesn't see them land.
-    for (int factory = 1; again && factory <= factoriesOpen(scene_.game); ++factory)
-        if (factory != scene_.game.currentFactory) scene_.floor->levels->checkLevelUp(factory);
     earnings.reset();
     if (visit == Visit::afterAbsence && !again) lookForMishaps();
     earnings = std::make_unique<Earnings>(scene_, visit == Visit::menu);

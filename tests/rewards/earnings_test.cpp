@@ -305,17 +305,32 @@ TEST_F(EarningsTest, TellsOfTheNightThoughHeLeftAsHeCollected) {
     }
 }
 
-TEST_F(EarningsTest, AFactoryRisesAsItsCoinsLand) {
+TEST_F(EarningsTest, TellsOfTheNightThoughHeLeftAsAVideoPaid) {
+    constexpr int hour = 3600;
+    player.away(hour);
+    player.wait(4000);
+    player.tap(list().doubler->tv);
+    player.wait(300);
+    player.ads->wishes.at(0).reward();
+    player.wait(300);
+    player.away(hour);
+    player.wait(4000);
+    ASSERT_TRUE(player.rewards().earnings);
+    EXPECT_GT(total(), 0);
+}
+
+/** Else it would work at its old level for who locks his phone meanwhile. */
+TEST_F(EarningsTest, AFactoryRisesAtOnceAndTellsItAsItsCoinsLand) {
     wakeUp();
     Factory& factory = player.game().factory[3];
     const int level = factory.factoryLevel;
     factory.totalMoneyEarned = factory.levelMoneyRequirement[level + 1] - 1;
     player.tap(list().collectButton);
     player.wait(200);
+    EXPECT_GT(factory.factoryLevel, level);
     EXPECT_TRUE(reads(list().rows[3]->group, std::to_string(level)));
     player.wait(1500);
     ASSERT_TRUE(player.rewards().earnings && list().busy());
-    EXPECT_GT(factory.factoryLevel, level);
     EXPECT_TRUE(reads(list().rows[3]->group, std::to_string(factory.factoryLevel)));
 }
 
