@@ -111,6 +111,14 @@ double powerUpShare(const Factory& factory, Seconds left) {
     return left / powerUpTime(factory) * (whole ? 1 : untripled);
 }
 
+void payProfit(const Game& game, Factory& factory) {
+    const PowerUp type = runningIn(factory);
+    if (rulesOf(type).boosts != Boost::coins) return;
+    const double times = powerUpStrength(game, type, factory.powerUpLevel);
+    for (WorkerStats& slot : factory.workerStats) slot.stackValue *= times;
+    factory.startedPowerUp = 0;
+}
+
 double harvestMultiplier(const Game& game) {
     const int upgrade = game.factory[factoryOnFloor(game)].factoryUpgradeLevel;
     return factoryBonusMultiplier.get(upgrade, 1) * boostHere(game, Boost::coins);

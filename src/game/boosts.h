@@ -101,5 +101,8 @@ Seconds powerUpTimeLeft(Factory& factory, Seconds now);
 /** How much of its bar is filled. What could have been tripled, but wasn't, begins at a third. */
 double powerUpShare(const Factory& factory, Seconds left);
 
+/** It ends, if it multiplies coins: what lies on the tables is worth as much more as it promised. */
+void payProfit(const Game& game, Factory& factory);
+
 /** By what every harvest on screen is multiplied. */
 double harvestMultiplier(const Game& game);

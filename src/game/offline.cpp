@@ -104,14 +104,11 @@ void everybodyWorks(Game& game, int factory, Seconds away, Seconds now) {
     as it promised. Answers for how long everybody has worked until then. */
 Seconds endProfitInTime(Game& game, int factory, Seconds now) {
     Factory& record = game.factory[factory];
-    const PowerUp type = runningIn(record);
     const Seconds end = record.powerUpStartTime + powerUpTime(record);
-    if (rulesOf(type).boosts != Boost::coins || end > now || !timeKnown(game, factory)) return 0;
+    if (rulesOf(runningIn(record)).boosts != Boost::coins || end > now || !timeKnown(game, factory)) return 0;
     const Seconds away = timeAway(game, factory, end);
     everybodyWorks(game, factory, away, end);
-    const double times = powerUpStrength(game, type, record.powerUpLevel);
-    for (WorkerStats& slot : record.workerStats) slot.stackValue *= times;
-    record.startedPowerUp = 0;
+    payProfit(game, record);
     return away;
 }
 

@@ -563,10 +563,12 @@ void settle(Game& game, Seconds now) {
     if (!game.startTime) game.startTime = now;
 }
 
-json toRecord(const Game& game, Seconds now) {
+/** Whatever has begun ends with the game on screen: in the record it has brought already what it promised. */
+json toRecord(Game game, Seconds now) {
+    game.bills += game.billsOwed;
+    for (Factory& factory : game.factory) payProfit(game, factory);
     Writer writer;
     visitGame(writer, game, now, game.factory.size());
-    writer.record["b6"] = toJson(game.bills + game.billsOwed);
     return std::move(writer.record);
 }
 

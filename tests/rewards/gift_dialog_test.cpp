@@ -155,21 +155,23 @@ TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
     }
 }
 
+/** Nor does a phone that ends the game during it. */
 TEST_F(GiftDialogTest, ACallCostsNothingOfFivefoldPay) {
-    player.game().factory[1].productClicks = List<double>::of(20, 1e9);
-    player.rewards().flyingReward->appear({.flyer = Flyer::giftBox, .force = true});
-    player.rewards().flyingReward->gift = PowerUp::profit;
-    player.wait(300);
-    player.tap(player.rewards().flyingReward->group);
-    player.wait(7000);
-    start();
-    player.scene().floor->workers[5]->slot().readyCount = 1;
-    player.scene().floor->workers[5]->slot().stackValue = 1000;
-    const double before = player.game().money;
-    player.away(30);
-    player.wait(500);
-    player.tap(player.scene().floor->boss->face);
-    EXPECT_EQ(player.game().money - before, 5000);
+    constexpr double much = 1e9;  // beside what is made meanwhile
+    for (const int call : {5, 30})
+        for (const bool ended : {false, true}) {
+            player.scene().floor->powerUps->startPowerUp(PowerUp::profit);
+            player.wait(500);
+            player.scene().floor->workers[5]->slot().readyCount = 1;
+            player.scene().floor->workers[5]->slot().stackValue = much;
+            const double before = player.game().money;
+            player.away(call);
+            if (ended) player.killAndRestart();
+            player.wait(500);
+            player.tap(player.scene().floor->boss->face);
+            EXPECT_NEAR((player.game().money - before) / much, 5, 0.1) << call << ended;
+            player.wait(20'000);
+        }
 }
 
 TEST_F(GiftDialogTest, WithoutBillsNothingIsSold) {
