@@ -145,6 +145,7 @@ void BubbleWrap::pop(Bubble& bubble, double x) {
     }
     if (onTable == 0) scene_.floor->workers[bubble.slot]->release();
     if (left_ > 0) return;
+    sweep_.cancel();
     ++incident.billsCollected;
     lastBill_.fly(place, [this] { scene_.floor->incidents->rewarded(Incident::bubbleWrap); });
 }
@@ -176,11 +177,15 @@ void BubbleWrap::wobble(const Bubble& popped) {
 }
 
 void BubbleWrap::breakAllBubbles() {
+    if (finishing()) return;
     sweeping_.emplace(scene_.game);
     swept_ = 0;
+    sweep_.every(sweepTime, [this] { sweep(); });
     sweep();
-    sweep_.every(
-        sweepTime, [this] { sweep(); }, static_cast<int>(bubbles_.size()) - 1);
+}
+
+void BubbleWrap::finishSweep() {
+    while (sweep_.running()) sweep();
 }
 
 void BubbleWrap::sweep() {

@@ -23,6 +23,8 @@ class BubbleWrap : public View {
     void disable();
     /** The megaphone pops them all, one after another. */
     void breakAllBubbles();
+    /** The rest of them at once. */
+    void finishSweep();
     /** All are popped; the last bill is on its way. */
     bool finishing() const { return lastBill_.flying(); }
 

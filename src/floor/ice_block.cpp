@@ -187,6 +187,10 @@ void IceBlock::breakAllIce() {
     sweep();
 }
 
+void IceBlock::finishSweep() {
+    while (sweep_.running()) sweep();
+}
+
 void IceBlock::endSweep() {
     if (!sweep_.running()) return;
     sweep_.cancel();

@@ -26,6 +26,8 @@ class IceBlock : public View {
     void disable();
     /** The megaphone breaks them all. */
     void breakAllIce();
+    /** The rest of them at once. */
+    void finishSweep();
     /** All are broken; the bill is on its way. */
     bool finishing() const { return bill_.flying(); }
 

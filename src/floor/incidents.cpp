@@ -44,6 +44,13 @@ void Incidents::show(std::unique_ptr<Blocker>& blocker, Incident::Kind kind, boo
     floorBlocked();
 }
 
+void Incidents::finishSweep() {
+    if (bubbleWrap) bubbleWrap->finishSweep();
+    if (iceBlock) iceBlock->finishSweep();
+    if (bubbleWrap && bubbleWrap->finishing()) finish(Incident::bubbleWrap);
+    if (iceBlock && iceBlock->finishing()) finish(Incident::iceBlock);
+}
+
 void Incidents::rewarded(Incident::Kind kind) {
     scene_.sounds->play(scene_.sounds->levelUpSound);
     finish(kind);

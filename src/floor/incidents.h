@@ -29,6 +29,8 @@ class Incidents : public View {
 
     /** Shows what blocks the factory on screen, and hides what belongs to another one. */
     void refresh();
+    /** Whoever leaves while the megaphone frees the tables, or the last bill flies, leaves them free. */
+    void finishSweep();
     /** The last bill has landed. */
     void rewarded(Incident::Kind kind);
     /** The letter lies where somebody has resigned, until its postcard is closed. */

@@ -275,6 +275,7 @@ void Rewards::bankPaid() {
     dailyBank.reset();
     flyingReward->bringMegaphone();
 }
+    scene_.floor->incidents->finishSweep();
 
 void Rewards::putAway() {
     flyingReward->settle();

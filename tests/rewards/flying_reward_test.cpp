@@ -2,6 +2,7 @@
 
 #include "floor/factory_switch.h"
 #include "floor/gym_door.h"
+#include "floor/harvest.h"
 #include "floor/incidents.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
@@ -131,6 +132,25 @@ TEST_F(FlyingRewardTest, TheMegaphoneWakesTheFactoryOrFreesIt) {
 }
 
 /** In the shop, where it was bought: the way to the floor leads past the ice. */
+/** All night nobody could break the rest. */
+TEST_F(FlyingRewardTest, TheMegaphoneFreesEverybodyThoughThePlayerLeaves) {
+    Game& game = player.game();
+    for (const auto& [kind, bills] : {std::pair{Incident::bubbleWrap, 2}, std::pair{Incident::iceBlock, 1}}) {
+        const double before = game.bills;
+        game.incidents[kind].activeFactory = 1;
+        player.scene().floor->incidents->refresh();
+        catchIt(Flyer::megaphone);
+        player.away(3600);
+        EXPECT_EQ(game.bills, before + bills);
+        for (const WorkerStats& slot : game.factory[1].workerStats) EXPECT_GT(slot.readyCount, 20);
+        player.wait(5000);
+        ASSERT_TRUE(player.rewards().closeEarnings());
+        EXPECT_TRUE(game.uiActive);
+        EXPECT_EQ(game.bills, before + bills);
+        player.scene().floor->harvest->harvestProducts(HarvestType::tap);
+    }
+}
+
 TEST_F(FlyingRewardTest, AMegaphoneThatHelpsBringsNoOther) {
     player.game().megaphoneOwned = true;
     player.game().incidents[Incident::iceBlock].activeFactory = 1;
