@@ -302,7 +302,7 @@ double FlyingReward::disappear() {
 }
 
 void FlyingReward::settle() {
-    if (active || !group->visible || flyer_ == Flyer::productBox) return;
+    if (active || !group->visible) return;
     stop();
     pay();
 }
@@ -318,7 +318,7 @@ void FlyingReward::bringMegaphone() {
 void FlyingReward::leaveFactory() {
     Game& game = scene_.game;
     if (!game.factory.has(game.currentFactory)) return;
-    settle();  // a bag holds the coins of its factory
+    if (flyer_ != Flyer::productBox) settle();  // a bag holds the coins of its factory
     game.factory[game.currentFactory].giftSecondsLeft = disappear();
     left_.at(game.currentFactory) = flyer_;
 }

@@ -48,7 +48,7 @@ class FlyingReward : public View {
     bool appear(const FlightWish& wish = {});
     /** Ends the flight, and answers the seconds that were left of it. */
     double disappear();
-    /** Bills and coins that were caught don't have to land first: the player leaves. */
+    /** What was caught is the player's before it has landed: he leaves. */
     void settle();
     /** The megaphone comes at once when it can help. */
     void bringMegaphone();

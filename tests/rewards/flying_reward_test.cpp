@@ -80,13 +80,14 @@ TEST_F(FlyingRewardTest, ComesAndGoesSoftly) {
 
 /** Phones end what isn't on the screen. */
 TEST_F(FlyingRewardTest, WhatIsOnItsWayIsThePlayersWhenHeIsCalledAway) {
-    for (const Flyer kind : {Flyer::bill, Flyer::cashBag}) {
+    for (const Flyer kind : {Flyer::bill, Flyer::cashBag, Flyer::productBox}) {
         const Game before = player.game();
         catchIt(kind);
         player.handset->suspend();
         player.killAndRestart();
         EXPECT_EQ(player.game().bills, before.bills + (kind == Flyer::bill));
         EXPECT_EQ(player.game().money > before.money, kind == Flyer::cashBag);
+        EXPECT_EQ(player.game().collectionPoints, before.collectionPoints + (kind == Flyer::productBox));
     }
 }
 
