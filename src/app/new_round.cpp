@@ -85,7 +85,7 @@ void announceTrophy(Scene& scene) {
     const Seconds played = scene.now() - game.startTime.value_or(scene.now());
     scene.taskGrew(Task::trophies);
     scene.taskGrew(Task::robots);
-    scene.rewards->checkDailyBank(true);
+    scene.rewards->checkDailyBank();
     scene.saver->saveNow();
     report(scene, Milestone{"Trophy_" + std::to_string(trophies),
                             "time_played:" + std::to_string(static_cast<int>(roundHalfUp(played / hour)))});

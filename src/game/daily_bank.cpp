@@ -45,7 +45,7 @@ double roundedSum(double sum, double tools) {
 }  // namespace
 
 bool bankBonusWaits(const Game& game, Seconds now) {
-    return trophiesWon(game) > 0 && game.lastBankCollectDay != dayOfYear(now);
+    return trophiesWon(game) > 0 && (game.trophyBankWaits || game.lastBankCollectDay != dayOfYear(now));
 }
 
 BankBonus drawBankBonus(const Game& game) {
@@ -59,5 +59,6 @@ BankBonus drawBankBonus(const Game& game) {
 
 void payBankBonus(Game& game, const BankBonus& bonus, Seconds now) {
     earn(game, Income::piggyBank, bonus.reward());
+    if (game.lastBankCollectDay == dayOfYear(now)) game.trophyBankWaits = false;
     game.lastBankCollectDay = dayOfYear(now);
 }

@@ -326,8 +326,9 @@ struct Game {
     std::optional<Seconds> bigGiftCounterEndTime;
     Seconds bigGiftPeriod = 86400;  // shorter for testers
     int bankDaysInARow = 1;
-    int lastBankCollectDay = 0;  // day of the year
-    int lastBankAddDay = 0;      // day of the year
+    int lastBankCollectDay = 0;    // day of the year
+    int lastBankAddDay = 0;        // day of the year
+    bool trophyBankWaits = false;  // one more: a trophy was won after that of the day
     bool bankNotificationPending = false;
     int shopVideoAdsLeft = 4;
     std::optional<Day> shopVideoAdDay;

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "game/blockers.h"
+#include "game/calendar.h"
 #include "game/countdowns.h"
 #include "game/employee_of_the_day.h"
 #include "game/hiring_order.h"
@@ -34,10 +35,11 @@ void dropPlans(Game& game, Seconds now) {
     if (game.activeEOTDFactory != eventFactoryNumber) endEotd(game);
 }
 
-void payTrophy(Game& game) {
+void payTrophy(Game& game, Seconds now) {
     ++game.achievementProgress[Task::trophies];
     game.bills += trophyBills;
     game.trophyBought = false;
+    if (game.lastBankCollectDay == dayOfYear(now)) game.trophyBankWaits = true;
 }
 
 void takeBackCoins(Game& game) {
@@ -67,7 +69,7 @@ void countRobots(Game& game) {
 
 bool resetUniverse(Game& game, Seconds now) {
     if (!game.trophyBought) return false;
-    payTrophy(game);
+    payTrophy(game, now);
     awardWorkers(game);
     dropPlans(game, now);
     takeBackCoins(game);

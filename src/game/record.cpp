@@ -438,6 +438,7 @@ void visitDailyThings(Record& record, AnyGame& game) {
     record.fieldOr(0, "bd", game.bankDaysInARow);
     record.fieldOr(0, "bcd", game.lastBankCollectDay, upTo(366));
     record.fieldOr(0, "lad", game.lastBankAddDay, upTo(366));
+    record.field("tpb", game.trophyBankWaits);
     record.field("b", game.bankNotificationPending);
     record.field("du", game.dailyDucksLeft, upTo(1));
     record.field("dud", game.dailyDucksDay);

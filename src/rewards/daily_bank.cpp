@@ -197,8 +197,9 @@ void DailyBank::createButton() {
     key.sum->tint = gold;
     collectButton = key.group;
     collectButton->y = buttonY * l.scalerY;
-    button(collectButton, {.time = 150, .ease = Ease::outQuad, .sound = scene_.sounds->click},
-           [this] { collect(); });
+    button(collectButton,
+           {.time = 150, .ease = Ease::outQuad, .sound = scene_.sounds->click, .decided = [this] { pay(); }},
+           [this] { breakOpen(); });
 }
 
 void DailyBank::open() {
@@ -227,7 +228,14 @@ void DailyBank::pulse(bool grows) {
 
 // --- The player takes it ---
 
-void DailyBank::collect() {
+void DailyBank::pay() {
+    payBankBonus(scene_.game, bonus_, scene_.now());
+    underway_.fly(bonus_.reward());
+    scene_.saver->saveGame();
+    scene_.taskGrew(Task::earnings);
+}
+
+void DailyBank::breakOpen() {
     panel_->visible = false;
     flight_.cancel();
     flight_ = tween(pig, {.scaleX = swollen * pigSize, .scaleY = swollen * pigSize}, swells);
@@ -247,16 +255,14 @@ void DailyBank::fallApart() {
     tween(shade, {.alpha = almostNothing}, toCounter);
     const Point counter = group_->fromScreen(scene_.statusBar->coin->toScreen({}));
     flight_ = tween(pig, {.x = counter.x, .y = counter.y, .scaleX = coinsSmall, .scaleY = coinsSmall},
-                    toCounter, [this] { pay(); });
+                    toCounter, [this] { land(); });
 }
 
-void DailyBank::pay() {
-    payBankBonus(scene_.game, bonus_, scene_.now());
-    scene_.saver->saveGame();
-    scene_.taskGrew(Task::earnings);
+void DailyBank::land() {
+    underway_.land();
     scene_.sounds->play(scene_.sounds->cashSound);
     scene_.statusBar->popCoins();
     scene_.floor->boss->wakeUp();
     scene_.floor->boss->showMood("happy");
-    scene_.rewards->bankPaid();
+    scene_.rewards->bankLanded();
 }

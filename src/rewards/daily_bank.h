@@ -1,12 +1,13 @@
 // The bonus of the day: a piggy bank with wings flies over the floor until it is tapped. Then it tells what
-// is in it, and why, and breaks when the player collects. Whoever puts the game away before the coins are
-// paid finds it flying again.
+// is in it, and why, and breaks when the player collects. The coins are his at once; what flies then is only
+// to be looked at.
 #pragma once
 
 #include "game/daily_bank.h"
 #include "rewards/wings.h"
 #include "scene/label.h"
 #include "scene/placing.h"
+#include "scene/underway.h"
 
 class DailyBank : public View {
   public:
@@ -34,9 +35,10 @@ class DailyBank : public View {
     void open();
     void showPanel();
     void pulse(bool grows);
-    void collect();
-    void fallApart();
     void pay();
+    void breakOpen();
+    void fallApart();
+    void land();
 
     Scene& scene_;
     const Placing drawn_{scene_};
@@ -51,4 +53,5 @@ class DailyBank : public View {
     Wings wings_{stage_};
     bool tapped_ = false;
     Tween flight_;
+    Underway underway_{scene_, Currency::coins};
 };

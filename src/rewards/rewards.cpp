@@ -258,10 +258,8 @@ void Rewards::closeGiftDialog() {
 
 // --- The bonus of the day ---
 
-void Rewards::checkDailyBank(bool force) {
-    const Game& game = scene_.game;
-    const bool trophies = trophiesWon(game) > 0;
-    if (inGym(game) || !trophies || (!force && !bankBonusWaits(game, scene_.now()))) return;
+void Rewards::checkDailyBank() {
+    if (inGym(scene_.game) || !bankBonusWaits(scene_.game, scene_.now())) return;
     dailyBank.reset();
     flyingReward->disappear();
     dailyBank = std::make_unique<DailyBank>(scene_, flyingReward->layer);
@@ -271,13 +269,13 @@ bool Rewards::bankFlies() const {
     return dailyBank != nullptr && dailyBank->flying();
 }
 
-void Rewards::bankPaid() {
+void Rewards::bankLanded() {
     dailyBank.reset();
     flyingReward->bringMegaphone();
 }
-    scene_.floor->incidents->finishSweep();
 
 void Rewards::putAway() {
+    scene_.floor->incidents->finishSweep();
     flyingReward->settle();
     dailyBank.reset();
 }

@@ -27,7 +27,7 @@ class Rewards : public View {
     std::unique_ptr<ConfettiRain> confettiRain;
     std::unique_ptr<FlyingReward> flyingReward;
     std::unique_ptr<GiftDialog> giftDialog;  // while a present is open
-    std::unique_ptr<DailyBank> dailyBank;    // while it flies, until it is paid
+    std::unique_ptr<DailyBank> dailyBank;    // while it flies, until its coins have landed
     std::unique_ptr<Earnings> earnings;      // while the factories are shown
 
     /** The menu had opened the list of factories, and is to be seen again. */
@@ -55,10 +55,10 @@ class Rewards : public View {
     /** The player has taken what was in it; something may begin. */
     void finishGift(PowerUp type, const PowerUpTerms& terms);
 
-    /** Sends the piggy bank out, unless it was there today; `force` after a trophy. */
-    void checkDailyBank(bool force = false);
+    /** Sends the piggy bank out, if one waits. */
+    void checkDailyBank();
     bool bankFlies() const;
-    void bankPaid();
+    void bankLanded();
 
     /** The phone puts the game away. */
     void putAway();

@@ -6,6 +6,7 @@
 #include "floor/incidents.h"
 #include "floor/power_ups.h"
 #include "floor/worker.h"
+#include "game/calendar.h"
 #include "game/economy.h"
 #include "game/standing.h"
 #include "game/trophy.h"
@@ -85,6 +86,28 @@ TEST(NewRound, FreesWhoWasCaughtInIce) {
     player.wait(500);
     expectFirstDay(player, 7);
     EXPECT_TRUE(player.scene().floor->workers[5]->workbench->visible);
+}
+
+/** Also when that of the day was collected before. */
+TEST(NewRound, ItsPiggyBankWaitsUntilItIsCollected) {
+    Winner player(1);
+    player.game().lastBankCollectDay = dayOfYear(static_cast<Seconds>(player.clock.today()));
+    ASSERT_TRUE(buyTrophy(player.game()));
+    startNewRound(player.scene());
+    player.wait(500);
+    player.away(30);
+    EXPECT_TRUE(player.scene().rewards->dailyBank);
+    player.close();
+    player.start();
+    player.wait(Winner::loading);
+    const auto& bank = player.scene().rewards->dailyBank;
+    ASSERT_TRUE(bank);
+    player.tap(bank->pig);
+    player.wait(1000);
+    player.tap(bank->collectButton);
+    player.away(30);
+    EXPECT_GE(player.game().money, 2 * 10000);
+    EXPECT_FALSE(bank);
 }
 
 /** The trophy was bought and saved; then the phone ended the game. */

@@ -6,6 +6,7 @@
 #include "game/calendar.h"
 #include "game/economy.h"
 #include "game/new_game.h"
+#include "game/new_round.h"
 #include "game/numbers.h"
 
 namespace {
@@ -27,6 +28,24 @@ TEST_F(DailyBankTest, WaitsOnceADayFromTheFirstTrophyOn) {
     EXPECT_TRUE(bankBonusWaits(game, now + 86400));
     game.achievementProgress[Task::trophies] = 0;
     EXPECT_FALSE(bankBonusWaits(game, now + 86400));
+}
+
+TEST_F(DailyBankTest, ATrophyBringsOneMoreWhichWaits) {
+    constexpr Seconds day = 86400;
+    const struct {
+        bool collected;  // that of the day, before the trophy
+        Seconds later;
+        int paid;
+    } cases[] = {{false, 0, 1}, {false, day, 1}, {true, 0, 1}, {true, day, 2}};
+    for (const auto& [collected, later, paid] : cases) {
+        game.lastBankCollectDay = collected ? dayOfYear(now) : 0;
+        game.trophyBought = true;
+        resetUniverse(game, now);
+        int found = 0;
+        for (; bankBonusWaits(game, now + later) && found <= paid; ++found)
+            payBankBonus(game, drawBankBonus(game), now + later);
+        EXPECT_EQ(found, paid) << collected << later;
+    }
 }
 
 TEST_F(DailyBankTest, TrophiesAndDaysMultiplyIt) {

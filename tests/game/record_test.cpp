@@ -66,7 +66,7 @@ TEST_F(RecordTest, keepsItsKeys) {
         "lso lul "
         "m m2 m3 ma mad mo mot mts n ne notificationId nu nuc pad pbc pbd pco pd pr3 r rat ro s s2 sdo sm "
         "sot stn "
-        "suspendTime swd3 t2 tb tts v v3 vat w1 w2 w3 w4 w5";
+        "suspendTime swd3 t2 tb tpb tts v v3 vat w1 w2 w3 w4 w5";
     std::set<std::string> expected;
     std::istringstream list(keys);
     for (std::string key; list >> key;) expected.insert(key);

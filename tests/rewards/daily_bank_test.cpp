@@ -42,8 +42,6 @@ TEST_F(PiggyBankTest, PaysOnceADay) {
     EXPECT_GE(gained, 3 * 10000);
     player.away(5);
     EXPECT_FALSE(player.rewards().dailyBank);
-    player.rewards().checkDailyBank(true);  // after a trophy
-    EXPECT_TRUE(player.rewards().dailyBank);
 }
 
 TEST_F(PiggyBankTest, ItsDarknessLiftsWhileTheCoinsFly) {
@@ -72,16 +70,30 @@ TEST_F(PiggyBankTest, FliesAgainAfterAYear) {
     }
 }
 
-TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksFindsItFlying) {
-    const double before = player.game().money;
-    open();
-    player.tap(player.rewards().dailyBank->collectButton);
-    player.wait(800);
-    player.away(5);
-    player.wait(broken);
-    EXPECT_EQ(player.game().money, before);
-    ASSERT_TRUE(player.rewards().dailyBank);
-    EXPECT_FALSE(player.rewards().dailyBank->shade->visible);
+TEST_F(PiggyBankTest, WhoLeavesWhileItBreaksHasItsCoinsOnce) {
+    constexpr std::int64_t day = 86400;
+    const struct {
+        int later;   // after the tap
+        bool ended;  // by the phone
+    } cases[] = {{0, true}, {800, true}, {0, false}, {800, false}};
+    for (const auto& [later, ended] : cases) {
+        const double before = player.game().money;
+        const int days = player.game().bankDaysInARow;
+        open();
+        player.tap(player.rewards().dailyBank->collectButton);
+        player.wait(later);
+        player.away(5);
+        if (ended) player.killAndRestart();
+        EXPECT_FALSE(player.rewards().dailyBank);
+        const double paid = player.game().money;
+        EXPECT_GE(paid, before + 3 * 10000);
+        player.wait(broken);
+        EXPECT_EQ(player.game().money, paid);
+        player.away(day);
+        EXPECT_EQ(player.game().bankDaysInARow, days + 1);
+        player.rewards().earnings.reset();
+        player.wait(1000);
+    }
 }
 
 TEST_F(PiggyBankTest, IsCaughtByWhoTapsFastWhereItComesBy) {

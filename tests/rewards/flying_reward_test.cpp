@@ -132,7 +132,6 @@ TEST_F(FlyingRewardTest, TheMegaphoneWakesTheFactoryOrFreesIt) {
     EXPECT_EQ(player.game().incidents[Incident::iceBlock].activeFactory, 0);
 }
 
-/** In the shop, where it was bought: the way to the floor leads past the ice. */
 /** All night nobody could break the rest. */
 TEST_F(FlyingRewardTest, TheMegaphoneFreesEverybodyThoughThePlayerLeaves) {
     Game& game = player.game();
@@ -152,6 +151,7 @@ TEST_F(FlyingRewardTest, TheMegaphoneFreesEverybodyThoughThePlayerLeaves) {
     }
 }
 
+/** In the shop, where it was bought: the way to the floor leads past the ice. */
 TEST_F(FlyingRewardTest, AMegaphoneThatHelpsBringsNoOther) {
     player.game().megaphoneOwned = true;
     player.game().incidents[Incident::iceBlock].activeFactory = 1;
@@ -201,7 +201,8 @@ TEST_F(FlyingRewardTest, NothingFliesOverTheMenu) {
     };
     ASSERT_TRUE(send(Flyer::duck));
     lookAt(flyer().group);
-    player.rewards().checkDailyBank(true);
+    player.game().trophyBankWaits = true;
+    player.rewards().checkDailyBank();
     ASSERT_TRUE(player.rewards().dailyBank);
     lookAt(player.rewards().dailyBank->pig);
 }

@@ -240,6 +240,13 @@ void openPresent(V& v) {
     v.wait(4500);
 }
 
+void sendPiggyBank(V& v) {
+    start(v);
+    v.game().trophyBankWaits = true;
+    v.scene().rewards->checkDailyBank();
+    v.wait(3000);
+}
+
 void openDraw(V& v) {
     tab<menuTab>(v);
     v.scene().menu->openDraw();
@@ -440,11 +447,9 @@ const std::vector<Screen> screens{
     {"gift-box-first", beginner, openPresent<Flyer::giftBox>},
     {"mystery-box", veteran, openPresent<Flyer::mysteryBox>},
     {"mystery-box-open", veteran, [](V& v) { openPresent<Flyer::mysteryBox>(v); v.tap(v.scene().rewards->giftDialog->doubler->billButton); v.wait(4000); }},
-    {"piggy-bank-flies", veteran, [](V& v) { start(v); v.scene().rewards->checkDailyBank(true); v.wait(3000); }},
+    {"piggy-bank-flies", veteran, sendPiggyBank},
     {"piggy-bank", veteran, [](V& v) {
-        start(v);
-        v.scene().rewards->checkDailyBank(true);
-        v.wait(3000);
+        sendPiggyBank(v);
         v.tap(v.scene().rewards->dailyBank->pig);
         v.wait(1500);
     }},
