@@ -87,7 +87,8 @@ bool WayBack::waitsForServer() {
 void WayBack::goOn(Server server) {
     EventData& event = scene_.game.eventData;
     if (server != Server::notNeeded && !event.eventConnectingState) return;
-    if (server == Server::silent) scene_.events->backToFactories();  // what was made there waits
+    // What was made there waits, but only for who leaves while it connects.
+    if (server == Server::silent) scene_.events->backToFactories();
     event.eventConnectingState = false;
     catchUp();
     tidyUp();

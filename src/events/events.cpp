@@ -90,7 +90,7 @@ void Events::lookForEvent() {
     if (none && timeKnown(game) && trophiesWon(game) > 0) files_->checkRemoteEventId();
 }
 
-/** An employee of the day may have had his time there, and all that comes later is worth less. */
+/** As soon as the time is known: an employee of the day, whose time was over, loses by waiting. */
 void Events::bookWork() {
     Game& game = scene_.game;
     if (eventEntered(game) && !inEvent(game)) settleFactory(game, eventFactoryNumber, scene_.now());

@@ -341,7 +341,7 @@ TEST_F(EventsTest, IsThereSoonAfterALongTroubleIsOver) {
     event().localEventId = 0;
     player.events->troubles("/" + std::to_string(player.events->current()) + "/index.json", {.status = 500});
     restart();
-    player.wait(25 * 60'000);
+    player.wait(11 * 60'000);
     player.events->isWell();
     player.wait(2 * 60'000);
     EXPECT_EQ(event().eventState, EventState::active);
@@ -550,8 +550,7 @@ TEST_F(EventsTest, PaysForAnAbsenceWhenItsLengthIsKnown) {
     }
 }
 
-/** In the evening the server was asked for the time, but the phone was put away before it heard the answer.
- */
+/** In the evening the server was asked for the time; its answer was heard in the morning. */
 TEST_F(EventsTest, PaysForTheNightAlsoToWhoHasJustGlancedAtIt) {
     press();
     factory().factoryLevel = 200;  // so that no table is full in the morning
