@@ -5,11 +5,13 @@
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
 #include "floor/incidents.h"
+#include "floor/swipe.h"
 #include "floor/worker.h"
 #include "game/numbers.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -31,7 +33,8 @@ constexpr int longestDrift = 3400;
 constexpr double burstSize = 1.8;
 constexpr double burstAlpha = 0.8;
 constexpr double burstTime = 50;
-constexpr int skinTime = 50;  // that its skin can be seen afterwards
+constexpr int skinTime = 50;    // that its skin can be seen afterwards
+constexpr int staysFelt = 600;  // and that no key answers where it was: the next taps are for bubbles, too
 
 // What its neighbours feel of it
 constexpr double wobbleWidth = 1.1;
@@ -61,11 +64,7 @@ BubbleWrap::BubbleWrap(Scene& scene)
     for (int slot = 1; slot <= tablesPerFactory; ++slot) createBubbles(slot);
     hideBill();
     for (Bubble& bubble : bubbles_)
-        onTouch(bubble.sprite, [this, &bubble](const Touch& touch) {
-            if (!touch.ended()) return false;
-            pop(bubble, touch.x);
-            return true;
-        });
+        onTouch(bubble.sprite, [this, &bubble](const Touch& touch) { return onTap(bubble, touch); });
 }
 
 BubbleWrap::~BubbleWrap() {
@@ -126,6 +125,19 @@ void BubbleWrap::drift(Bubble& bubble) {
               {.time = bubble.driftTime, .ease = Ease::inOutQuad}, [this, &bubble] { drift(bubble); });
 }
 
+/** A press reaches the floor; but no key between them, for nobody who pops bubbles means to buy. */
+bool BubbleWrap::onTap(Bubble& bubble, const Touch& touch) {
+    const bool overKeys = scene_.game.selectedTab != floorTab;
+    if (touch.began() && overKeys) {
+        scene_.floor->swipe->floorSwipeTouch(touch);
+        scene_.floor->floorTap->onFloorTap({.x = touch.x});
+        return true;
+    }
+    if (!touch.ended()) return false;
+    pop(bubble, touch.x);
+    return overKeys || bubble.sprite->visible;
+}
+
 void BubbleWrap::pop(Bubble& bubble, double x) {
     if (bubble.popped) return;
     bubble.popped = true;
@@ -137,6 +149,8 @@ void BubbleWrap::pop(Bubble& bubble, double x) {
     scene_.floor->floorTap->showTapFeedback(x, false);
     scene_.sounds->play(scene_.sounds->balloonPop1);
     burst(bubble);
+    bubble.sprite->touchable = true;
+    after(staysFelt, [&bubble] { bubble.sprite->touchable = false; });
     wobble(bubble);
     const Point place{bubble.sprite->x, bubble.sprite->y};
     if (&bubble == withBill_) {
@@ -160,7 +174,10 @@ void BubbleWrap::burst(Bubble& bubble) {
     const Goal shrunk{.scaleX = sprite.rest.scaleX, .scaleY = sprite.rest.scaleY, .alpha = burstAlpha};
     sprite.anim = tween(sprite, shrunk, {.time = burstTime}, [this, &sprite] {
         sprite->show("bubble0");
-        after(skinTime, [&sprite] { sprite->visible = false; });
+        after(skinTime, [&sprite] {
+            sprite->visible = false;
+            sprite->toBack();  // those that are left feel a finger first
+        });
     });
 }
 

@@ -40,6 +40,7 @@ class BubbleWrap : public View {
     void createBubbles(int slot);
     void hideBill();
     void drift(Bubble& bubble);
+    bool onTap(Bubble& bubble, const Touch& touch);
     void pop(Bubble& bubble, double x);
     void burst(Bubble& bubble);
     void wobble(const Bubble& popped);

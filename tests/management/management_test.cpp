@@ -2,16 +2,21 @@
 #include "management/management.h"
 #include "game/standing.h"
 
+#include <random>
+
 #include "floor/backdrop.h"
 #include "floor/boss.h"
+#include "floor/bubble_wrap.h"
 #include "floor/factory_switch.h"
 #include "floor/floor.h"
+#include "floor/incidents.h"
 #include "floor/levels.h"
 #include "floor/power_ups.h"
 #include "floor/speech_bubble.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
 #include "floor/worker.h"
+#include "game/blockers.h"
 #include "game/economy.h"
 #include "game/prices.h"
 #include "game/staff.h"
@@ -30,7 +35,7 @@ namespace {
 
 class ManagementTest : public testing::Test {
   protected:
-    ManagementTest() {
+    explicit ManagementTest(const char* phone = "android") : player(phone) {
         player.wait(9000);
         game().money = 1e12;
         game().achievementProgress[Task::trophies] = 1;  // nobody is led by the hand
@@ -213,10 +218,10 @@ TEST_F(ManagementTest, OneFingerPullsTheLine) {
     };
     using Phase = stage::Touch::Phase;
     touch(Phase::began, 1, 100);
-    const double pulled = touch(Phase::moved, 1, 140);
+    const double pulled = touch(Phase::moved, 1, 160);
     touch(Phase::began, 2, 600);
     EXPECT_EQ(touch(Phase::moved, 2, 610), pulled);
-    EXPECT_EQ(touch(Phase::moved, 1, 150), pulled + 10);
+    EXPECT_EQ(touch(Phase::moved, 1, 170), pulled + 10);
 }
 
 TEST_F(ManagementTest, ATapClosesWhatTheBossSaysWhilePeopleAreHired) {
@@ -320,16 +325,6 @@ TEST_F(ManagementTest, TheBossThinksOfTheTablesOnceHeIsDoneWithANewLevel) {
     openTab(workersTab);
     player.wait(3000);
     EXPECT_TRUE(player.scene().floor->speechBubble->group->shown());
-}
-
-TEST_F(ManagementTest, KeysUnderBubbleWrapTrainAllTheSame) {
-    game().incidents[Incident::bubbleWrap].activeFactory = game().currentFactory;
-    staff(tablesPerFactory);
-    openTab(workersTab);
-    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-        for (int taps = 0; taps < 3; ++taps) player.tap(card(slot).key);
-        EXPECT_EQ(worker(slot).level, 4) << slot;
-    }
 }
 
 TEST_F(ManagementTest, TheCameraIsShownOnceAndLeavesTheScreenFree) {
@@ -459,5 +454,52 @@ TEST_F(ManagementTest, LargerTablesLetThoseWorkOnWhoseTableWasFull) {
     player.wait(30'000);
     EXPECT_GT(middle.slot().readyCount, 10);
 }
+
+class PackedTabTest : public ManagementTest, public testing::WithParamInterface<const char*> {
+  protected:
+    PackedTabTest() : ManagementTest(GetParam()) {
+        game().incidents[Incident::bubbleWrap].activeFactory = game().currentFactory;
+        staff(tablesPerFactory);
+        for (int slot = 2; slot <= tablesPerFactory; slot += 2) worker(slot).level = mostPersonLevel;
+        openTab(workersTab);
+    }
+    /** One of those that can be seen. */
+    Ref<Object> bubble() {
+        const Ref<Group>& wrap = player.scene().floor->incidents->bubbleWrap->group;
+        std::vector<Ref<Object>> left;
+        for (int i = 1; i <= wrap->count(); ++i)
+            if (wrap->child(i)->visible) left.push_back(wrap->child(i));
+        return left[static_cast<std::size_t>(upTo(static_cast<int>(left.size()) - 1))];
+    }
+    int upTo(int most) { return std::uniform_int_distribution(0, most)(random_); }
+
+  private:
+    std::mt19937 random_{7};
+};
+
+TEST_P(PackedTabTest, WhoPopsTheBubblesBuysNothingBeneath) {
+    const double bills = game().bills;
+    int taps = 0;
+    for (; anyLeft(game().incidents[Incident::bubbleWrap]); ++taps) {
+        ASSERT_LT(taps, tablesPerFactory * bubblesPerTable);
+        const auto astray = [this] { return 0.2 + 0.1 * upTo(6); };
+        const auto place = bubble()->bounds();
+        player.tap(place.xMin + astray() * place.width(), place.yMin + astray() * place.height());
+        player.wait(20 * upTo(7) + 20);
+    }
+    EXPECT_EQ(taps, tablesPerFactory * bubblesPerTable) << "each tap pops one";
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        EXPECT_EQ(worker(slot).level, slot % 2 == 0 ? mostPersonLevel : 1) << slot;
+        EXPECT_EQ(worker(slot).robotType, 0) << slot;
+    }
+    EXPECT_EQ(game().money, 1e12);
+    EXPECT_EQ(game().bills, bills + 2);
+
+    player.wait(600);
+    player.tap(card(1).key);
+    EXPECT_EQ(worker(1).level, 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(Phones, PackedTabTest, testing::Values("android", "tablet"));
 
 }  // namespace
