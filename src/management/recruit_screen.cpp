@@ -325,6 +325,7 @@ void RecruitScreen::close() {
     for (auto* timer : {&window_, &watching_, &falling_}) timer->cancel();
     lineMoves_.cancel();
     finger_.reset();
+    taken_ = false;
     rain_.reset();
     const bool hired = std::exchange(scene_.game.recruitAnimActive, false);
     focused_ = nullptr;
@@ -359,7 +360,7 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
         boss.wakeUp();
         watching_.after(wakesAfter, [this] { scene_.floor->bossAnim->talk->about(Talk::candidates); });
     }
-    if (touch.began() && !finger_) {
+    if (touch.began() && !taken_) {
         finger_ = touch.finger;
         startX_ = lastX_ = touch.x;
         fling_.begin();
@@ -371,6 +372,7 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
         drag(touch.x - std::exchange(lastX_, touch.x));
     } else {
         finger_.reset();
+        taken_ = false;
         letGo(touch);
     }
     return true;
@@ -382,6 +384,7 @@ void RecruitScreen::drag(double by) {
     name_->visible = false;
     line->x += by;
     if (total <= noticed * scene_.layout.scaler) return;  // a tap is for who stands before the wall
+    taken_ = true;
     paving_->hold(*finger_);
     sight.candidatesPass = total > scene_.layout.screenW / 2;
     if (!std::exchange(sight.candidateHeld, true)) focused_->wait();

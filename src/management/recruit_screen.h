@@ -85,6 +85,7 @@ class RecruitScreen : public View {
 
     Fling fling_;
     std::optional<std::int64_t> finger_;  // that pulls the line
+    bool taken_ = false;                  // it is a drag, no tap
     double startX_ = 0;
     double lastX_ = 0;
 };

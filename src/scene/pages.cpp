@@ -13,7 +13,8 @@ constexpr double turnsAfter = 0.3;  // of the screen's width
 const Pace slides{.time = 250, .ease = Ease::outQuad};
 
 constexpr double dotSize = 16;
-constexpr double dotReach = 26;  // what a finger needs
+constexpr double dotReach = 26;       // what a finger needs
+constexpr double dotSlip = 1.0 / 12;  // of the screen's width: so far a tap on a dot may slide
 constexpr double otherDots = 0.2;
 
 }  // namespace
@@ -51,14 +52,18 @@ void Pages::createDots(const Look& look) {
         reach->x = x;
         reach->visible = false;
         reach->touchable = true;
-        View::onTouch(reach, [this, page](const Touch& touch) {
-            if (touch.ended() && page != page_ && !turning()) {
+        View::onTouch(reach, [this, page, reach](const Touch& touch) {
+            if (touch.began()) reach->hold(touch.finger);
+            const double way = std::hypot(touch.x - touch.xStart, touch.y - touch.yStart);
+            if (touch.ended() && way <= dotSlip * width_ && page != page_ && !turning()) {
                 scene_.sounds->play(scene_.sounds->whooshSound);
+                goTo(page_);  // the finger may have slid
                 turnTo(page);
                 slideTo(page);
             }
             return true;
         });
+        carry(reach);
     }
 }
 
@@ -70,7 +75,7 @@ void Pages::carry(const Ref<Object>& button) {
 }
 
 bool Pages::onTouch(const Touch& touch) {
-    if (touch.began() && !finger_ && !turning() && sheets.size() > 1)
+    if (touch.began() && !turning() && sheets.size() > 1)
         begin(touch);
     else if (finger_ == touch.finger)
         touch.over() ? end() : move(touch);
@@ -87,7 +92,9 @@ void Pages::move(const Touch& touch) {
     distance_ = touch.x - touch.xStart;
     container->x = grabbed_ + distance_;
     showPage();
-    if (taken_ || std::abs(distance_) <= tapReach * scene_.layout.scaler) return;
+    const bool onDots = dots->bounds().contains({touch.xStart, touch.yStart});
+    const double reach = onDots ? dotSlip * width_ : tapReach * scene_.layout.scaler;
+    if (taken_ || std::abs(distance_) <= reach) return;
     taken_ = true;
     ground_->hold(touch.finger);
 }
@@ -99,7 +106,7 @@ void Pages::end() {
         scene_.sounds->play(scene_.sounds->whooshSound);
         turnTo(std::clamp(page_ + (distance_ < 0 ? 1 : -1), 1, sheets.size()));
     }
-    if (distance_ != 0) slideTo(page_);
+    if (container->x != restOf(page_)) slideTo(page_);
 }
 
 void Pages::turnTo(int page) {

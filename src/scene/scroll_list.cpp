@@ -63,7 +63,7 @@ void ScrollList::goTo(double scrolled) {
 }
 
 bool ScrollList::onTouch(const Touch& touch) {
-    if (touch.began() && !finger_)
+    if (touch.began() && !taken_)
         begin(touch);
     else if (finger_ == touch.finger)
         touch.over() ? end(touch) : move(touch);
@@ -71,23 +71,22 @@ bool ScrollList::onTouch(const Touch& touch) {
 }
 
 void ScrollList::begin(const Touch& touch) {
+    // Whoever catches a list in flight doesn't mean the button below the finger.
+    if (slide_.running()) window->hold(touch.finger);
+    stop();
     finger_ = touch.finger;
     grabbed_ = scrolled();
     fling_.begin();
-    // Whoever catches a list in flight doesn't mean the button below the finger.
-    if (slide_.running()) take(touch);
 }
 
 void ScrollList::move(const Touch& touch) {
     fling_.follow(touch.y, touch.time);
     const double down = touch.y - touch.yStart;
     const double across = std::abs(touch.x - touch.xStart);
-    if (taken_) {
-        window->hold(touch.finger);  // who has caught it in flight drags it only now
-        return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
-    }
-    // Until it is sure that the list is meant, the finger may be taken by somebody else.
-    put(std::clamp(grabbed_ - down, 0.0, furthest()));
+    if (taken_) return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
+    // Until it is sure that the list is meant, the finger may be taken by somebody else. It may have caught
+    // the list beyond its end.
+    put(std::clamp(grabbed_ - down, std::min(0.0, grabbed_), std::max(furthest(), grabbed_)));
     if (std::abs(down) > tapReach * scene_.layout.scalerY && std::abs(down) >= across) take(touch);
 }
 

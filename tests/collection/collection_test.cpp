@@ -44,9 +44,10 @@ class CollectionTest : public testing::TestWithParam<const char*> {
         player.scene().collection->open();
         player.wait(500);
     }
-    void swipe(double way) {
+    void swipe(double way) { swipe(way, {player.width() / 2, player.height() / 2}); }
+    void swipe(double way, Point from) {
         auto& stage = player.handset->stage;
-        const double x = player.width() / 2, y = player.height() / 2;
+        const auto [x, y] = from;
         stage.touch(stage::Touch::Phase::began, 1, x, y);
         for (int i = 1; i <= 5; ++i) {
             stage.touch(stage::Touch::Phase::moved, 1, x + way * i / 5, y);
@@ -114,6 +115,21 @@ TEST_P(CollectionTest, TurnsItsPagesByASwipeButNotByHalfAOne) {
     EXPECT_EQ(pages.page(), 1);
     EXPECT_EQ(pages.container->x, 0);
     EXPECT_EQ(collection().album->people->name->letters(), chosen) << "a swipe that began on a card chose it";
+}
+
+TEST_P(CollectionTest, TurnsItsPagesFromTheDotsAsWell) {
+    open();
+    Pages& pages = collection().album->people->pages;
+    const Bounds fourth = pages.dots->child(2 * 4)->bounds();  // and what a finger needs
+    swipe(-0.4 * player.width(), fourth.middle());
+    EXPECT_EQ(pages.page(), 2);
+    // A tap slips from one edge of it to the other.
+    swipe(0.9 * fourth.width(), {fourth.xMin + 1, fourth.middle().y});
+    EXPECT_EQ(pages.page(), 4);
+    EXPECT_EQ(pages.container->x + pages.sheets[4]->x, 0);
+    swipe(-0.2 * player.width(), fourth.middle());
+    EXPECT_EQ(pages.page(), 4);
+    EXPECT_EQ(pages.container->x + pages.sheets[4]->x, 0);
 }
 
 /** More would flash past. */
