@@ -100,7 +100,8 @@ void IceBlock::createBlock(int slot) {
     make(blocks_[slot].back, worker.group, {});
     blocks_[slot].back->show("back");
     onTouch(blocks_[slot].front, [this, slot](const Touch& touch) {
-        if (touch.ended() && tapsLeft(slot) > 0 && onIce(slot, touch.place())) tap(slot, touch.place());
+        if (touch.ended() && tapsLeft(slot) > 0 && onIce(slot, {touch.xStart, touch.yStart}))
+            tap(slot, touch.place());
         return false;
     });
 }

@@ -275,7 +275,7 @@ bool OrderBoard::onTap(const Touch& touch) {
     const Game& game = scene_.game;
     if (acts(scene_.game, PowerUp::motivator) || inGym(game) || eventOver(game) || game.selectionMode)
         return false;
-    if (!touch.ended()) return true;
+    if (!touch.ended()) return touch.began();
 
     squash();
     scene_.floor->boss->wakeUp();

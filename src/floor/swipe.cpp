@@ -109,16 +109,23 @@ void Swipe::move(const Touch& touch) {
     if (!swiping_) {
         swiping_ = true;
         stopSliding();
-        scene_.floor->backdrop->floorGroup->hold(touch.finger);
         scene_.sheets->prepareFactory(scene_.game.currentFactory + (drag > 0 ? -1 : 1));
     }
     towards_ = std::abs(drag) <= pageThreshold_ ? 0 : drag > 0 ? -1 : 1;
     lightArrows(towards_);
+    // Until then it may be a tap that has slipped; but in the shop a list wants the finger, too.
+    if (towards_ != 0 || scene_.game.selectedTab == shopTab)
+        scene_.floor->backdrop->floorGroup->hold(touch.finger);
     if (std::abs(drag) > dragLimit_) return;
     for (const Layer& layer : layers()) layer.object->x = layer.restX + drag;
 }
 
 void Swipe::end(const Touch& touch) {
+    // What the finger has passed, as the tabs, may have kept its last moves from the floor.
+    if (swiping_ && dragOf(touch) != previousDrag_) {
+        previousDrag_ = dragOf(touch);
+        move(touch);
+    }
     const bool far = std::abs(dragOf(touch)) > pageThreshold_;
     const bool stays = scene_.game.clickingActive || scene_.overlays.dailyBank->visible ||
                        scene_.overlays.shareDialog->visible;

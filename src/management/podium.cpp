@@ -76,7 +76,8 @@ Podium::Podium(Scene& scene) : View(scene.stage), scene_(scene) {
             .rest = {1, 1},
             .guard = [this] { return !buying_; },
             .ready = [this] { return !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible; },
-            .down = [this] { group.anim.cancel(); }},
+            .down = [this] { group.anim.cancel(); },
+            .keeps = false},
            [this] { press(); });
 }
 

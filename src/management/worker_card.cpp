@@ -151,7 +151,8 @@ void WorkerCard::createFreePlace() {
             .rest = {hireButton.rest.scaleX, hireButton.rest.scaleY},
             .guard = open,
             .ready = [this] { return scene_.game.uiActive; },
-            .sound = scene_.sounds->click},
+            .sound = scene_.sounds->click,
+            .keeps = false},
            [this] { scene_.management->recruitScreen->open(slot); });
 }
 

@@ -18,8 +18,8 @@ constexpr std::int64_t haste = 600;
 constexpr std::int64_t patience = 1400;  // then what has opened answers also those who never pause
 
 // As shares of the screen's width
-constexpr double sameSpot = 0.08;  // taps go astray by so much; a finger that slides further taps nobody
-constexpr double tapReach = 0.03;  // and one that slides further than this isn't hasty
+constexpr double sameSpot = 1.0 / 12;  // taps go astray by so much; a finger that slides further taps nobody
+constexpr double tapReach = 0.03;      // and one that slides further than this isn't hasty
 
 constexpr double everywhere = std::numeric_limits<double>::infinity();
 
