@@ -4,7 +4,7 @@ namespace device {
 
 using Result = CloudAnswer::Result;
 
-/** Whose account it is when it is asked, his it answers for. */
+/** It speaks of whoever was signed in when it was asked. */
 void LocalCloud::answer(Answered answered, const std::function<CloudAnswer()>& work) {
     if (silent) return;
     turns_.later([answered = std::move(answered),

@@ -75,7 +75,7 @@ TEST(OtherGame, ExplainsNothingThatItsPlayerOwns) {
     player.wait(9000);
     Game other = player.game();
     other.autoClickerLevel = 1;
-    other.achievementProgress[Task::harvests] = 100;
+    other.numberOfWorkers = 2;
     player.goOnWith(other);
     player.wait(100);
     EXPECT_FALSE(player.scene().floor->tutorials->hand);

@@ -101,6 +101,7 @@ void Traveller::startAnew() {
     line_ = line.get();
     handset->phone.http.internet = std::move(line);
     handset->phone.gameNetwork.agreed = true;
+    handset->phone.permissions.decided[device::Permission::reminders] = device::Permitted::yes;
     handset->phone.reachability.pretend = true;
     for (const auto latest = clock.now() + longestStart; game().gameLoading && clock.now() < latest;)
         wait(frame);

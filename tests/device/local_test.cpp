@@ -126,6 +126,8 @@ TEST_F(LocalDeviceTest, APermissionIsAskedForOnce) {
     phone.poll();
     EXPECT_THAT(told, ElementsAre(Permitted::no, Permitted::no));
     EXPECT_EQ(device.permissions.state(Permission::tracking), Permitted::undecided);
+    const LocalDevice later(Profile{}, documents, clock);  // the game has ended, and begins again
+    EXPECT_EQ(later.permissions.state(Permission::reminders), Permitted::no);
 }
 
 class StoreTest : public LocalDeviceTest {

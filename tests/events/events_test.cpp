@@ -606,6 +606,7 @@ TEST_F(EventsTest, IsLeftWithoutANetworkAlsoByWhoWasBuyingTimeForAnEmployee) {
 /** Counted from now. */
 TEST_F(EventsTest, IsLeftWithoutANetworkAndRemindsOfTheFactoriesAnew) {
     game().notificationPermitState = 1;
+    player.handset->phone.permissions.decided[device::Permission::reminders] = device::Permitted::yes;
     press();
     events().closeEventDialog();
     auto& reminders = player.handset->phone.reminders.scheduled;

@@ -48,6 +48,7 @@ Visitor::Visitor(const device::Profile& phone, Before before)
     handset_->phone.http.waits = true;
     handset_->phone.reachability.pretend = true;
     handset_->phone.gameNetwork.agreed = true;
+    handset_->phone.permissions.decided[device::Permission::reminders] = device::Permitted::yes;
 }
 
 Visitor::~Visitor() {
