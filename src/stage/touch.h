@@ -8,12 +8,12 @@
 // object, or doesn't hear of its end, hears `cancelled`. Hidden and fully transparent objects feel nothing;
 // one of alpha 0.001 does.
 //
-// A tap ends where it began: a finger that lifts elsewhere has `ended` only for who holds it, or flies past.
+// A tap counts when it ends where it began; of a finger that lifts elsewhere only who holds it, or flies
+// past, hears `ended`. Whoever taps on in one spot means what he saw there: what has opened there since, or
+// lay behind what has closed, answers after half a second's pause. So does, wherever he taps, what was opened
+// or lit by chance: by a catch, or by a tap that went astray beside the spot where he taps on.
 //
-// Nobody answers a tap that was meant for something else: where a finger has just tapped, the next taps reach
-// only what lay open there then. What has opened since, or lay behind what has closed, can be touched after
-// half a second's pause, and soon also by who makes none. What flies past is caught by chance: for that long
-// nobody can touch what it has opened, wherever he taps.
+// Whoever makes no pause is answered soon all the same.
 //
 // When what one finger does opens, closes or changes a screen, or drags it along, the others on it hear
 // `cancelled`: they meant what was there before. Only who holds the ground holds on.
@@ -38,6 +38,7 @@ struct Touch {
     double yStart = 0;
     std::int64_t time = 0;  // of the stage's clock, in milliseconds
     std::int64_t timeStart = 0;
+    bool astray = false;  // it came right beside where he taps on: he may not have meant it
 
     bool began() const { return phase == Phase::began; }
     bool moved() const { return phase == Phase::moved; }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <optional>
 
 #include "stage/stage.h"
@@ -20,8 +19,7 @@ constexpr std::int64_t patience = 1400;  // then what has opened answers also th
 // As shares of the screen's width
 constexpr double sameSpot = 1.0 / 12;  // taps go astray by so much; a finger that slides further taps nobody
 constexpr double tapReach = 0.03;      // and one that slides further than this isn't hasty
-
-constexpr double everywhere = std::numeric_limits<double>::infinity();
+constexpr double beside = 0.16;        // of two taps: the second may have gone astray, and hit something else
 
 double distance(Point from, Point to) {
     return std::hypot(to.x - from.x, to.y - from.y);
@@ -48,10 +46,13 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
         open = near(root, place, reach);
-        if (hasty(open, place, time) || unseen(open, place, time)) return;
+        if (unseen(open, place, time) || hasty(open, place, time)) return;
         Tap tap{open, place, reach};
         std::erase_if(tap.open, [](const Listener& listener) { return listener.object.lock()->catchable; });
-        fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
+        fingers_[finger] = {.touch = {.xStart = place.x,
+                                      .yStart = place.y,
+                                      .timeStart = time,
+                                      .astray = astray(open, place, widthOf(root))},
                             .tap = std::make_shared<Tap>(std::move(tap))};
     }
     const auto known = fingers_.find(finger);
@@ -91,7 +92,6 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
             const auto object = listener.object.lock();
             const bool catches = object && object->catchable;
             if (slid && object && !catches) return;
-            if (catches) known_ = near(root, place, everywhere);
             if (!object || !tell(*tap, object, now)) continue;
             caught_ = catches;
             return;
@@ -135,8 +135,15 @@ void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<v
     caught_ = false;
     deed();
     if (by.cancelled() || (pages_ == page && screens(root) == before)) return;
-    surprised_ = caught_ ? by.time + haste : 0;
-    if (!caught_) std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
+    surprises_.clear();
+    if (caught_ || by.astray) {
+        seenBy_ = by.time + (caught_ ? haste : patience);
+        std::ranges::copy_if(screens(root), std::back_inserter(surprises_), [&before](const auto& screen) {
+            return std::ranges::count(before, screen) == 0;
+        });
+    } else {
+        std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
+    }
     takeOver(root, by);
 }
 
@@ -188,12 +195,19 @@ bool Touches::hasty(const Listeners& open, Point place, std::int64_t time) {
     return found;
 }
 
-/** A catch has just opened it: nobody means it yet, wherever he taps. */
-bool Touches::unseen(const Listeners& open, Point place, std::int64_t time) const {
-    if (time >= surprised_) return false;
-    const auto asked = std::ranges::find_if(open, [place](const auto& one) { return one.covers(place); });
-    return asked != open.end() && std::ranges::none_of(known_, [&asked](const auto& known) {
-               return known.object.lock() == asked->object.lock();
+/** It was opened by chance: nobody means it yet, wherever he taps. */
+bool Touches::unseen(const Listeners& open, Point place, std::int64_t time) {
+    if (time - std::exchange(latest_, time) > haste || time > seenBy_) surprises_.clear();
+    auto above = asked(open, place);
+    while (above && std::ranges::count(surprises_, above) == 0) above = above->parent_.lock();
+    return above != nullptr;
+}
+
+/** He has just tapped beside it, and not on it. */
+bool Touches::astray(const Listeners& open, Point place, double width) const {
+    const auto hit = asked(open, place);
+    return hit && std::ranges::any_of(taps_, [&](const auto& tap) {
+               return distance(tap->place, place) <= beside * width && !hit->bounds().contains(tap->place);
            });
 }
 
@@ -295,6 +309,12 @@ Touches::Listeners Touches::near(const Ref<Group>& root, Point place, double rea
     find(root.shared(), {}, {place.x - reach, place.y - reach, place.x + reach, place.y + reach}, false,
          found);
     return found;
+}
+
+/** The topmost of them. */
+std::shared_ptr<Object> Touches::asked(const Listeners& open, Point place) {
+    const auto first = std::ranges::find_if(open, [place](const auto& one) { return one.covers(place); });
+    return first == open.end() ? nullptr : first->object.lock();
 }
 
 std::vector<Ref<Object>> Touches::under(const Ref<Group>& root, Point place) {

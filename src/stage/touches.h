@@ -21,8 +21,8 @@ class Touches {
     void cancelAll(const Ref<Group>& root, std::int64_t time);
     /** A finger does something, maybe a moment after it has left. When that opens, closes or changes a
        screen, all others that are down mean nothing any more, and whatever is tapped next is meant for what
-       is seen; but not when something was caught, for that comes by chance while the other thumb taps on:
-       what a catch opens takes no finger until it can have been seen. */
+       is seen; but not when that came by chance, by a catch or a tap that went astray while he taps on: then
+       nobody can touch what has opened until he can have seen it. */
     void act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed);
     void turnPage() { ++pages_; }
     /** How often one finger has taken what lay under others. */
@@ -73,6 +73,7 @@ class Touches {
     static std::vector<Bounds> find(const std::shared_ptr<Object>& object, const Transform& above,
                                     const Bounds& area, bool wanted, Listeners& found);
     static Listeners near(const Ref<Group>& root, Point place, double reach = 0);
+    static std::shared_ptr<Object> asked(const Listeners& open, Point place);
     static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
     static Objects screens(const Ref<Group>& root);
@@ -82,15 +83,17 @@ class Touches {
     void dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time);
     bool dragged(const Listeners& open) const;
     bool hasty(const Listeners& open, Point place, std::int64_t time);
-    bool unseen(const Listeners& open, Point place, std::int64_t time) const;
+    bool astray(const Listeners& open, Point place, double width) const;
+    bool unseen(const Listeners& open, Point place, std::int64_t time);
 
     std::map<std::int64_t, Finger> fingers_;
     std::vector<std::shared_ptr<Tap>> taps_;  // of the last moments
     int pages_ = 0;
     int turns_ = 0;
-    bool caught_ = false;         // by the latest deed
-    Listeners known_;             // what lay open before the latest catch
-    std::int64_t surprised_ = 0;  // until then the player hasn't seen what that has opened
+    bool caught_ = false;      // by the latest deed
+    Objects surprises_;        // screens that were opened by chance
+    std::int64_t seenBy_ = 0;  // whoever makes no pause knows them by then
+    std::int64_t latest_ = 0;  // when a finger has last come
 };
 
 }  // namespace stage

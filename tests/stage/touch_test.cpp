@@ -440,5 +440,28 @@ TEST_F(ThumbsTest, norWhereHeHasntTappedUntilHeCanHaveSeenIt) {
     EXPECT_EQ(tapAfter(150, 20), "d");
 }
 
+TEST_F(ThumbsTest, whatATapAstrayOpensOrLightsAnswersAfterAPause) {
+    key->onTouch([this](const Touch& touch) {
+        if (touch.ended()) dialogs->insert(group);  // into the light, with what lies in it
+        return true;
+    });
+    const struct {
+        const char* what;
+        double drums;  // where, and then hits the key
+        const char* dialog;
+        const char* lit;
+    } cases[] = {{"beside it", 82, "", ""}, {"elsewhere", 70, "d", "l"}, {"on it", 88, "d", "l"}};
+    for (const auto& test : cases) {
+        stage.root()->insert(group);
+        dialogs->removeChildren();
+        for (int i = 0; i < 5; ++i) tapAfter(200, test.drums);
+        openByTheOther();
+        EXPECT_EQ(tapAfter(400, 17), test.dialog) << test.what;
+        EXPECT_EQ(tapAfter(400, 50), test.lit) << test.what;
+        EXPECT_EQ(tapAfter(700, 50), "l") << test.what;
+        EXPECT_EQ(tapAfter(100, 17), "d") << test.what;
+    }
+}
+
 }  // namespace
 }  // namespace stage
