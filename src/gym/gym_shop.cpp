@@ -28,8 +28,9 @@ GymShop::GymShop(Scene& scene)
     for (int i = 1; i <= numberOfGymWares; ++i) {
         const auto ware = static_cast<GymWare>(i);
         rows_[i] = std::make_unique<WareRow>(scene, list.rows, sizes, ware);
-        rows_[i]->button.sells(
-            {.tapped = [this, ware] { return tapped(ware); }, .bought = [this, ware] { buy(ware); }});
+        rows_[i]->button.sells({.tapped = [this, ware] { return tapped(ware); },
+                                .bought = [this, ware] { buy(ware); },
+                                .inSteps = ware == GymWare::fasterTreadmills});
         list.carry(rows_[i]->button.group);
     }
     list.setLength(sizes.pageHeight);

@@ -24,6 +24,7 @@ constexpr double wordsAlone = 0;  // in the middle, without a coin
 
 const Pace springsBack{.time = 200, .ease = Ease::outQuad};
 constexpr double bounce = 0.9;
+constexpr std::int64_t restTime = 600;  // milliseconds
 
 const Look& lookOf(PriceButton::Shape shape) {
     return shape == PriceButton::Shape::wide ? wide : square;
@@ -138,13 +139,19 @@ void PriceButton::hide() {
     group->visible = false;
 }
 
+void PriceButton::rest() {
+    restsUntil_ = stage_.clock().now() + restTime;
+}
+
 void PriceButton::sells(Sale sale) {
     Press press{.time = springsBack.time, .ease = springsBack.ease};
     press.rest = {group.rest.scaleX, group.rest.scaleY};
     press.guard = std::move(sale.guard);
+    press.ready = [this] { return stage_.clock().now() >= restsUntil_; };
     press.down = [this] { read_ = asked_; };
-    press.decided = [this, tapped = std::move(sale.tapped)] {
+    press.decided = [this, tapped = std::move(sale.tapped), inSteps = sale.inSteps] {
         agreed_ = asked_ == read_ && (!tapped || tapped());
+        if (agreed_ && !inSteps) rest();
         group->scale((agreed_ ? bounce : 0.95) * group.rest.scaleX);
     };
     button(group, std::move(press), [this, bought = std::move(sale.bought)] {

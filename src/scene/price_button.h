@@ -10,6 +10,8 @@
 // A tap asks at once whether the purchase goes ahead: time to light up, or to say what is short. It doesn't
 // when the price has changed under the finger. Then the button springs back, and only then it is bought; ask
 // and pay there again, for much may have happened meanwhile.
+//
+// Whoever taps twice buys once: for a moment it then sells nothing else.
 #pragma once
 
 #include <functional>
@@ -42,11 +44,14 @@ class PriceButton : public View {
     /** Lit while it is being paid. */
     void light();
     void hide();
+    /** It stands elsewhere, or has only just come: for a moment nobody means it. */
+    void rest();
 
     struct Sale {
         std::function<bool()> guard = {};   // false leaves the touch to what lies beneath
         std::function<bool()> tapped = {};  // goes ahead?
         std::function<void()> bought = {};
+        bool inSteps = false;  // the next one may follow as fast as he taps
     };
     void sells(Sale sale);
 
@@ -64,4 +69,5 @@ class PriceButton : public View {
     std::optional<Price> read_;   // what it showed when it was pressed
     bool affordable_ = false;
     bool agreed_ = false;
+    std::int64_t restsUntil_ = 0;
 };

@@ -1,5 +1,7 @@
 #include "shop/upgrade_list.h"
 
+#include <utility>
+
 #include "floor/boss_anim.h"
 #include "floor/boss_talk.h"
 #include "floor/floor.h"
@@ -30,7 +32,8 @@ UpgradeList::UpgradeList(Scene& scene, const Ref<Group>& parent, const ShopSizes
         rows_[i] = std::make_unique<UpgradeRow>(scene, list.rows, sizes, upgrade);
         rows_[i]->button.sells({.guard = [this] { return !closed(); },
                                 .tapped = [this, upgrade] { return tapped(upgrade); },
-                                .bought = [this, upgrade] { buy(upgrade); }});
+                                .bought = [this, upgrade] { buy(upgrade); },
+                                .inSteps = upgrade <= Upgrade::taps});
         list.carry(rows_[i]->button.group);
     }
 }
@@ -45,8 +48,9 @@ void UpgradeList::refresh() {
         const ShopRow now = shopRow(scene_.game, static_cast<Upgrade>(i), scene_.now());
         UpgradeRow& row = *rows_[i];
         row.show(now);
+        const double place = now.shown ? margin_ + (shown++ + 0.5) * rowHeight_ : 0;
+        if (std::exchange(row.group->y, place) != place && playing_) row.button.rest();
         if (!now.shown) continue;
-        row.group->y = margin_ + (shown++ + 0.5) * rowHeight_;
         if (row.upgrade == Upgrade::permanent)
             shade = 0;
         else
@@ -56,6 +60,7 @@ void UpgradeList::refresh() {
 }
 
 void UpgradeList::play(bool playing) {
+    playing_ = playing;
     for (int i = 1; i <= numberOfUpgrades; ++i) rows_[i]->play(playing);
 }
 

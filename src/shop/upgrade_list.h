@@ -35,6 +35,7 @@ class UpgradeList : public View {
     Scene& scene_;
     const double margin_;  // above the first row
     const double rowHeight_;
+    bool playing_ = false;                                                // somebody looks
     std::array<std::unique_ptr<UpgradeRow>, numberOfUpgrades + 1> rows_;  // counted from 1
     std::array<ShopRow, numberOfUpgrades + 1> tapped_;                    // as the player saw them
 };

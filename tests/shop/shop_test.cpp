@@ -32,7 +32,7 @@ namespace {
 
 constexpr int loaded = 6000;
 constexpr int bought = 400;    // a tap, the button's spring, and what follows
-constexpr int scrolled = 300;  // a player needs time for it
+constexpr int scrolled = 400;  // a player needs time for it, and to see what has come
 
 class ShopTest : public testing::Test {
   protected:
@@ -114,6 +114,21 @@ TEST_F(ShopTest, everyUpgradeIsPaidAndChangesTheFloor) {
     EXPECT_EQ(game().goldToolsMultiplier, 3);
     EXPECT_EQ(game().spaceMultiplier, 3);
     EXPECT_TRUE(game().luckyLeafOwned && game().cloneMachineOwned && game().megaphoneOwned);
+}
+
+TEST_F(ShopTest, whatComesToLieUnderTheFingerIsntSoldAtOnce) {
+    open();
+    const Ref<Object> clicker = shop().upgrades->row(Upgrade::autoClicker).button.group;
+    tap(Upgrade::tools);
+    const auto place = clicker->bounds().middle();
+    player.wait(bought);
+    EXPECT_GT(clicker->bounds().yMin, place.y) << "better tools have pushed it down";
+    player.tap(place.x, place.y);
+    player.wait(bought);
+    EXPECT_EQ(game().goldToolsMultiplier, 2);
+    player.tap(place.x, place.y);
+    player.wait(bought);
+    EXPECT_EQ(game().goldToolsMultiplier, 3);
 }
 
 TEST_F(ShopTest, machinesStartOnTheFloorAndRestAfterwards) {
