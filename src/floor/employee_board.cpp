@@ -99,8 +99,9 @@ bool EmployeeBoard::answer(const Touch& touch) {
     if (!touch.ended() || press_.running()) return true;
     scene_.sounds->click();
     sign_->scale(pressed);
-    press_ = tween(sign_, {.scaleX = 1, .scaleY = 1}, springsBack, [this] {
-        if (free()) onTap();  // while it sprang back the floor may have changed
+    press_ = tween(sign_, {.scaleX = 1, .scaleY = 1}, springsBack, [this, touch] {
+        // While it sprang back the floor may have changed.
+        if (free()) stage_.act(touch, [this] { onTap(); });
     });
     return true;
 }

@@ -3,6 +3,8 @@
 //
 // Two thumbs do what one would have done after the other, or alone.
 //
+// Whoever drums loses nothing by a tap that goes astray.
+//
 // On every screen some keys of each kind are tried once, somewhere on the key and at a pace drawn by chance.
 // More can be asked for from outside:
 //
@@ -17,12 +19,17 @@
 
 #include "events/events.h"
 #include "floor/backdrop.h"
+#include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
 #include "floor/worker.h"
 #include "gallery/screens.h"
 #include "game/economy.h"
+#include "game/employee_of_the_day.h"
 #include "game/offers.h"
+#include "gym/gym.h"
+#include "gym/gym_shop.h"
+#include "gym/visit.h"
 #include "management/management.h"
 #include "management/medal_panel.h"
 #include "management/worker_card.h"
@@ -580,5 +587,164 @@ TEST_P(GuestTest, IsNotAnsweredByWhoTapsOn) {
 
 INSTANTIATE_TEST_SUITE_P(Floor, GuestTest, testing::ValuesIn(guests),
                          [](const auto& test) { return identifier(test.param.dialog); });
+
+/** Where somebody drums, and what he hits once beside it. */
+struct Stray {
+    const char* name;
+    const char* screen;
+    void (*begins)(Visitor& visitor);
+    stage::Point (*hit)(Scene& scene);
+    stage::Point drums;  // seen from there, as shares of the screen's width
+};
+
+template <int across>
+stage::Point onTabs(Scene& scene) {  // in hundredths of the screen
+    const double width = scene.layout.screenW;
+    return {across * width / 100, scene.tabs->top + 0.02 * width};
+}
+
+constexpr Stray strays[] = {
+    {"ShopsTab",
+     "floor-1",
+     [](Visitor& visitor) {
+         visitor.turnTo(shopTab);
+         visitor.scene().shop->upgrades->list.goToEnd();
+         visitor.turnTo(floorTab);
+     },
+     onTabs<78>,
+     {0, -0.12}},
+    {"WorkersTab",
+     "floor-1",
+     [](Visitor& visitor) {
+         visitor.game().robotShopAvailable = true;
+         for (int slot = 1; slot <= tablesPerFactory; ++slot)
+             visitor.game().factory[1].workerStats[slot].level = mostPersonLevel;
+         visitor.refresh();
+     },
+     onTabs<44>,
+     {0, -0.12}},
+    {"GymsShopsTab", "gym-runs", [](Visitor&) {}, onTabs<78>, {0, -0.12}},
+    {"EmployeesBoard",
+     "floor-1",
+     [](Visitor& visitor) { visitor.game().earnedEotdTime = eotdTime; },
+     [](Scene& scene) {
+         const stage::Bounds board = scene.floor->employeeBoard->group->bounds();
+         return stage::Point{board.middle().x, board.yMax - 0.02 * scene.layout.screenW};
+     },
+     {-0.04, 0.11}},
+};
+
+void PrintTo(const Stray& stray, std::ostream* to) {
+    *to << stray.name;
+}
+
+class StrayTest : public testing::TestWithParam<std::tuple<Stray, const char*>> {};
+
+TEST_P(StrayTest, CostsWhoeverDrumsNothing) {
+    constexpr std::int64_t drummed[] = {120, 150, 190, 240};  // milliseconds from tap to tap
+    constexpr int before = 6;                                 // taps
+    constexpr std::int64_t notices = 1100;                    // until he sees what he has done
+    constexpr double scatter = 0.02;
+    const auto& [stray, phone] = GetParam();
+    const Screen& there = screen(stray.screen);
+    Visitor visitor(*device::findProfile(phone), there.before);
+    there.way(visitor);
+    visitor.game().bills = 5000;
+    visitor.game().money = 1e12;
+    stray.begins(visitor);
+    visitor.clearAir();
+    Moment moment(visitor);
+    const Outcome none = moment.live([](Life&) {});
+    for (const std::int64_t pace : drummed) {
+        const Outcome found = moment.live([&](Life& life) {
+            const stage::Point hit = stray.hit(life.scene());
+            std::mt19937 random(static_cast<unsigned>(pace));
+            std::normal_distribution<> astray(0, scatter);
+            const auto drum = [&](std::int64_t taps) {
+                for (; taps > 0; --taps) {
+                    const double width = visitor.width();
+                    life.tap({hit.x + (stray.drums.x + astray(random)) * width,
+                              hit.y + (stray.drums.y + astray(random)) * width});
+                    life.wait(pace - Life::tapTime);
+                }
+            };
+            drum(before);
+            life.tap(hit);
+            life.wait(pace - Life::tapTime);
+            drum(notices / pace);
+        });
+        for (const char* what : {bills, coins, "record's eo"})
+            EXPECT_EQ(of(found, what), of(none, what)) << what << ", a tap every " << pace << " ms";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Drumming, StrayTest,
+                         testing::Combine(testing::ValuesIn(strays), testing::Values("android", "tablet")),
+                         [](const auto& test) {
+                             return std::get<0>(test.param).name + std::string("_") + std::get<1>(test.param);
+                         });
+
+/** One key sells them all, the next one as soon as the last is bought. */
+struct Ware {
+    const char* name;
+    const char* screen;
+    void (*begins)(Game& game);
+    Ref<Object> (*key)(Scene& scene);
+    double price;  // in bills
+    double next;
+};
+
+template <Upgrade upgrade>
+Ref<Object> inShop(Scene& scene) {
+    UpgradeList& upgrades = *scene.shop->upgrades;
+    upgrades.list.goTo(upgrades.row(upgrade).group->y - upgrades.list.window->height() / 2);
+    return upgrades.row(upgrade).button.group;
+}
+template <GymWare ware>
+Ref<Object> inGymsShop(Scene& scene) {
+    return scene.gym->visit->shop->row(ware).button.group;
+}
+
+constexpr Ware wares[] = {
+    {"Clickers", "shop", [](Game& game) { game.autoClickerLevel = 1; }, inShop<Upgrade::fasterClicker>, 250,
+     500},
+    {"Tools", "shop", [](Game& game) { game.goldToolsMultiplier = 2; }, inShop<Upgrade::betterTools>, 200,
+     300},
+    {"Tables", "shop", [](Game& game) { game.spaceMultiplier = 2; }, inShop<Upgrade::strongerTables>, 250,
+     300},
+    {"Treadmills", "gym-shop", [](Game&) {}, inGymsShop<GymWare::nextTreadmill>, 150, 200},
+};
+
+void PrintTo(const Ware& ware, std::ostream* to) {
+    *to << ware.name;
+}
+
+class WareTest : public testing::TestWithParam<std::tuple<Ware, const char*>> {};
+
+TEST_P(WareTest, ComesAloneUnlessTheNextIsMeant) {
+    constexpr double purse = 5000;
+    constexpr std::int64_t quick = 140;  // milliseconds from tap to tap
+    const auto& [ware, phone] = GetParam();
+    const Screen& there = screen(ware.screen);
+    Visitor visitor(*device::findProfile(phone), there.before);
+    there.way(visitor);
+    ware.begins(visitor.game());
+    visitor.game().bills = purse;
+    visitor.wait(1100);  // the shop looks once a second
+    const stage::Point key = ware.key(visitor.scene())->bounds().middle();
+    Moment moment(visitor);
+    const auto spends = [&](int taps) {
+        const Outcome after = moment.live([&](Life& life) { tapOn(life, {key, taps, quick}); });
+        return purse - std::atof(of(after, bills).c_str());
+    };
+    EXPECT_EQ(spends(4), ware.price);
+    EXPECT_EQ(spends(6), ware.price + ware.next) << "nobody must pause for it";
+}
+
+INSTANTIATE_TEST_SUITE_P(Twice, WareTest,
+                         testing::Combine(testing::ValuesIn(wares), testing::Values("android", "tablet")),
+                         [](const auto& test) {
+                             return std::get<0>(test.param).name + std::string("_") + std::get<1>(test.param);
+                         });
 
 }  // namespace
