@@ -1,6 +1,7 @@
 #include "floor/tutorials.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
@@ -46,6 +47,7 @@ constexpr double pauseFade = 200;
 
 // The swipe, from the right to the left
 constexpr int swipeBeat = 1300;
+constexpr int reminder = 8;  // swipes at a start: he may have been there, and gone back to earn a wage
 constexpr double swipeTime = 1000;
 constexpr double swipeFadeIn = 50;
 constexpr double swipeFadeOut = 100;
@@ -69,10 +71,15 @@ void Tutorials::showTutorial() {
     const Game& game = scene_.game;
     if (game.numberOfWorkers == 1) return begin(Lesson::floor);
     if (factoriesOpen(game) == 2 && std::ranges::none_of(game.factory[2].workerStats, employed))
-        begin(Lesson::swipe);
+        swipe(reminder);
 }
 
 void Tutorials::showSwipeTutorial() {
+    swipe(std::numeric_limits<int>::max());
+}
+
+void Tutorials::swipe(int times) {
+    swipesLeft_ = times;
     begin(Lesson::swipe);
 }
 
@@ -191,13 +198,14 @@ void Tutorials::pointToHiring() {
 
 void Tutorials::teachSwiping() {
     const Game& game = scene_.game;
-    const bool found = game.currentFactory > 1 || factoriesOpen(game) > 2;
+    const bool found = game.currentFactory > 1 || factoriesOpen(game) > 2 || swipesLeft_ == 0;
     if (found || trophiesWon(game) > 0) return removeTutorials();
     hand->hide();
     next(swipeBeat, Lesson::swipe);
     const bool covered = scene_.overlays.collectDialog->visible || powerUpRuns(scene_.game);
     if (covered || game.selectedTab != floorTab) return;
 
+    --swipesLeft_;
     const double width = stage_.screen().width;
     hand->pointAt({home.x * width, stage_.screen().height / 2});
     hand->hand->show("1");

@@ -48,6 +48,7 @@ class Tutorials : public View {
     void teachTapping(const Worker& worker);
     void teachHiring();
     void pointToHiring();
+    void swipe(int times);
     void teachSwiping();
     void pointAtTab(int tab);
     void pointAtOrderBoard();
@@ -56,5 +57,6 @@ class Tutorials : public View {
 
     Scene& scene_;
     bool wakingShown_ = false;
+    int swipesLeft_ = 0;
     bool autoClickerTutorial_ = false;
 };

@@ -49,15 +49,15 @@ bool blocked(const Game& game, int factory, int table) {
 }
 
 /** What the employee of the day made counts so many times. If his time ended meanwhile, it counts for
-    its share of the time in which he worked. `fillings` says how often he could have filled his table. */
+    its share of the time in which he worked, and never for less than without a title. `fillings` says how
+    often he could have filled his table. */
 double eotdShare(const Game& game, const WorkerStats& slot, Seconds away, Seconds now, double fillings) {
     const Seconds end = slot.isEOTD ? game.eotdEndTime : slot.eotdEnded.value_or(0);
     if (end <= 0) return 1;
     if (end >= now) return eotdBonus;
     if (away <= 0) return 1;
     const double share = (away - (now - end)) / away;
-    if (share <= 0) return 1;  // it had ended before
-    return eotdBonus * std::min(1.0, share * std::max(1.0, fillings));
+    return std::max(1.0, eotdBonus * std::min(1.0, share * std::max(1.0, fillings)));
 }
 
 /** Coins for one of his products. */

@@ -271,6 +271,7 @@ bool Rewards::bankFlies() const {
 
 void Rewards::bankLanded() {
     dailyBank.reset();
+    checkDailyBank();  // that of a trophy may wait, too
     flyingReward->bringMegaphone();
 }
 

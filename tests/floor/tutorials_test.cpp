@@ -141,6 +141,8 @@ TEST_F(TutorialsTest, ARestartTeachesWhatHasntBeenLearnedYet) {
     openFactories(game(), 2);
     restart();
     EXPECT_TRUE(tutorials().hand) << "his second factory stands empty";
+    player.wait(10'000);
+    EXPECT_FALSE(tutorials().hand) << "he may have been there already";
     game().factory[2].workerStats[1].workerType = 20;
     restart();
     EXPECT_FALSE(tutorials().hand) << "he has been there";

@@ -80,7 +80,7 @@ TEST_F(OfflineTest, theTitleCountsForItsShareOfTheTime) {
         double worth;  // of ten products, made in twenty seconds
     };
     for (const auto& [what, ends, worth] :
-         {Case{"still runs", 30, 10000}, Case{"half of the time", 10, 5000}, Case{"hardly begun", 1, 500},
+         {Case{"still runs", 30, 10000}, Case{"half of the time", 10, 5000}, Case{"hardly begun", 1, 1000},
           Case{"over before he left", -hour, 1000}}) {
         slot = {.workerType = 7, .level = 4, .isEOTD = true};
         factory.suspendTime = noon;

@@ -44,6 +44,17 @@ TEST_F(PiggyBankTest, PaysOnceADay) {
     EXPECT_FALSE(player.rewards().dailyBank);
 }
 
+/** It was left flying the day before. */
+TEST_F(PiggyBankTest, ThatOfATrophyComesNext) {
+    player.game().trophyBankWaits = true;
+    for (const bool another : {true, false}) {
+        open();
+        player.tap(player.rewards().dailyBank->collectButton);
+        player.wait(broken);
+        EXPECT_EQ(player.rewards().dailyBank != nullptr, another);
+    }
+}
+
 TEST_F(PiggyBankTest, ItsDarknessLiftsWhileTheCoinsFly) {
     open();
     const auto shade = player.rewards().dailyBank->shade;
