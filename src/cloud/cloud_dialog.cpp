@@ -242,7 +242,9 @@ void CloudDialog::refresh() {
     const bool connected = account_.connected();
     const bool known = copy != Account::Copy::unknown;
     const bool main = connected && !saving_ && asks_ == Asks::nothing;
-    const bool asking = connected && !saving_ && asks_ != Asks::nothing;
+    // There was none, but another phone may have saved one meanwhile.
+    const bool checks = asks_ == Asks::save && copy == Account::Copy::none && looking_ && !refused_;
+    const bool asking = connected && !saving_ && asks_ != Asks::nothing && !checks;
 
     const bool keys = main && known;
     for (const Ref<Object>& part :
@@ -251,8 +253,8 @@ void CloudDialog::refresh() {
     cloudOpenButton->visible = keys && !scene_.game.isApple;
     loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
     confirmButton->visible = confirmName_->visible = asking;
-    waiting_->visible = saving_ || (!refused_ && (!connected || (main && !known)));
-    const bool loses = copy != Account::Copy::none || looking_;  // another phone may have saved one
+    waiting_->visible = saving_ || (!refused_ && (!connected || (main && !known) || checks));
+    const bool loses = copy != Account::Copy::none || looking_;
     triangle->visible = asking && (asks_ == Asks::load || loses);
     checkMark_->visible = done_ && main && copy == Account::Copy::there;
     showStatistics(main && copy == Account::Copy::there);
@@ -263,8 +265,9 @@ void CloudDialog::refresh() {
 void CloudDialog::showStatus() {
     const Account::Copy copy = account_.copy();
     warning_->visible = date->visible = false;
-    if (!account_.connected()) return say(waiting_->visible ? "connecting" : "connectionFailed", low);
     if (saving_) return say("saving", low);
+    if (waiting_->visible) return say("connecting", low);
+    if (!account_.connected()) return say("connectionFailed", low);
     if (asks_ == Asks::load) {
         confirmName_.set(scene_.texts["load"]);
         return say(word("loadWarningIOS", "loadWarningAndroid"), low);
@@ -289,7 +292,7 @@ void CloudDialog::showStatus() {
         case Account::Copy::unreadable:
             return say("connectionFailed", middle);
         case Account::Copy::unknown:
-            return say(waiting_->visible ? "connecting" : "connectionFailed", low);
+            return say("connectionFailed", low);
     }
 }
 

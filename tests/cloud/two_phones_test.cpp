@@ -424,7 +424,9 @@ TEST_P(TwoPhones, WhoeverSavesIsWarnedOfWhatCameMeanwhile) {
     second.cloud().silent = true;
     second.open();
     second.press(second.dialog().saveButton);
-    EXPECT_TRUE(second.dialog().triangle->visible);
+    EXPECT_FALSE(second.dialog().confirmButton->visible) << "before there is an answer";
+    second.wait(16'000);
+    EXPECT_TRUE(second.dialog().confirmButton->visible && second.dialog().triangle->visible);
     second.cloud().silent = false;
     second.dialog().look();
     second.wait(100);
