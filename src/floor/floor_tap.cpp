@@ -32,8 +32,7 @@ constexpr int mostRapidTaps = 30;
 constexpr int clickingTime = 150;  // milliseconds in which the next tap must follow
 constexpr int bubbleClickingTime = 350;
 
-constexpr double tapAside = 100;       // of machines, from the middle
-constexpr double tapReach = 1.0 / 12;  // of the screen's width; a finger that slides further doesn't tap
+constexpr double tapAside = 100;  // of machines, from the middle
 
 const Pace handUp{.time = 100, .ease = Ease::inQuad};
 
@@ -197,7 +196,7 @@ void FloorTap::showWorth(Side side) {
 void FloorTap::keepFinger(const Touch& touch) {
     if (touch.began()) scene_.floor->backdrop->floorGroup->hold(touch.finger);
     const double way = std::hypot(touch.x - touch.xStart, touch.y - touch.yStart);
-    if (!touch.ended() || way > tapReach * scene_.layout.screenW) return;
+    if (!touch.ended() || way > stage::tapSlip * scene_.layout.screenW) return;
     if (touch.yStart > scene_.floor->boss->desk->bounds().yMax) {
         for (const auto& worker : scene_.floor->workers)
             if (worker && worker->tapped(touch)) return;

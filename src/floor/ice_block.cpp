@@ -54,7 +54,7 @@ IceBlock::IceBlock(Scene& scene)
 }
 
 IceBlock::~IceBlock() {
-    endSweep();
+    stopSweep();
     for (Block& block : blocks_) {
         block.front.remove();
         block.back.remove();
@@ -152,7 +152,7 @@ void IceBlock::breakBlock(int slot, Point place) {
     scene_.sounds->play(scene_.sounds->blingSound);
     scene_.floor->workers[slot]->release();
     if (anyLeft(scene_.game.incidents[Incident::iceBlock])) return;
-    endSweep();
+    stopSweep();
     scene_.sounds->play(scene_.sounds->blingSound2);
     endIncident(scene_.game, Incident::iceBlock);
     bill_.fly(place, [this] { scene_.floor->incidents->rewarded(Incident::iceBlock); });
@@ -192,7 +192,7 @@ void IceBlock::finishSweep() {
     while (sweep_.running()) sweep();
 }
 
-void IceBlock::endSweep() {
+void IceBlock::stopSweep() {
     if (!sweep_.running()) return;
     sweep_.cancel();
     sweeping_.reset();

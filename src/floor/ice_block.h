@@ -47,7 +47,7 @@ class IceBlock : public View {
     void scatter(int slot, int pieces);
     void splinter(Point place);
     void sweep();
-    void endSweep();
+    void stopSweep();
 
     Scene& scene_;
     std::array<Block, 10> blocks_;  // counted from 1

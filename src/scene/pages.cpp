@@ -13,8 +13,7 @@ constexpr double turnsAfter = 0.3;  // of the screen's width
 const Pace slides{.time = 250, .ease = Ease::outQuad};
 
 constexpr double dotSize = 16;
-constexpr double dotReach = 26;       // what a finger needs
-constexpr double dotSlip = 1.0 / 12;  // of the screen's width: so far a tap on a dot may slide
+constexpr double dotReach = 26;  // what a finger needs
 constexpr double otherDots = 0.2;
 
 }  // namespace
@@ -55,7 +54,7 @@ void Pages::createDots(const Look& look) {
         View::onTouch(reach, [this, page, reach](const Touch& touch) {
             if (touch.began()) reach->hold(touch.finger);
             const double way = std::hypot(touch.x - touch.xStart, touch.y - touch.yStart);
-            if (touch.ended() && way <= dotSlip * width_ && page != page_ && !turning()) {
+            if (touch.ended() && way <= stage::tapSlip * width_ && page != page_ && !turning()) {
                 scene_.sounds->play(scene_.sounds->whooshSound);
                 goTo(page_);  // the finger may have slid
                 turnTo(page);
@@ -93,7 +92,7 @@ void Pages::move(const Touch& touch) {
     container->x = grabbed_ + distance_;
     showPage();
     const bool onDots = dots->bounds().contains({touch.xStart, touch.yStart});
-    const double reach = onDots ? dotSlip * width_ : tapReach * scene_.layout.scaler;
+    const double reach = onDots ? stage::tapSlip * width_ : tapReach * scene_.layout.scaler;
     if (taken_ || std::abs(distance_) <= reach) return;
     taken_ = true;
     ground_->hold(touch.finger);

@@ -27,6 +27,9 @@
 
 namespace stage {
 
+/** So far a finger may slide, as a share of the screen's width, and still have tapped. */
+constexpr double tapSlip = 1.0 / 12;
+
 struct Touch {
     enum class Phase { began, moved, ended, cancelled };
 

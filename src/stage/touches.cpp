@@ -17,9 +17,8 @@ constexpr std::int64_t haste = 600;
 constexpr std::int64_t patience = 1400;  // then what has opened answers also those who never pause
 
 // As shares of the screen's width
-constexpr double sameSpot = 1.0 / 12;  // taps go astray by so much; a finger that slides further taps nobody
-constexpr double tapReach = 0.03;      // and one that slides further than this isn't hasty
-constexpr double beside = 0.16;        // of two taps: the second may have gone astray, and hit something else
+constexpr double tapReach = 0.03;  // a finger that slides further isn't hasty
+constexpr double beside = 0.16;    // of two taps: the second may have gone astray, and hit something else
 
 double distance(Point from, Point to) {
     return std::hypot(to.x - from.x, to.y - from.y);
@@ -41,7 +40,7 @@ std::optional<Bounds> common(const Bounds& one, const Bounds& other) {
 
 void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
                     std::int64_t time) {
-    const double reach = sameSpot * widthOf(root);
+    const double reach = tapSlip * widthOf(root);
     Listeners open;
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
