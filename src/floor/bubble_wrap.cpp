@@ -33,8 +33,7 @@ constexpr int longestDrift = 3400;
 constexpr double burstSize = 1.8;
 constexpr double burstAlpha = 0.8;
 constexpr double burstTime = 50;
-constexpr int skinTime = 50;    // that its skin can be seen afterwards
-constexpr int staysFelt = 600;  // and that no key answers where it was: the next taps are for bubbles, too
+constexpr int skinTime = 50;  // that its skin can be seen afterwards
 
 // What its neighbours feel of it
 constexpr double wobbleWidth = 1.1;
@@ -150,7 +149,8 @@ void BubbleWrap::pop(Bubble& bubble, double x) {
     scene_.sounds->play(scene_.sounds->balloonPop1);
     burst(bubble);
     bubble.sprite->touchable = true;
-    after(staysFelt, [&bubble] { bubble.sprite->touchable = false; });
+    // No key answers where it was: the next taps are for bubbles, too.
+    after(stage::readTime, [&bubble] { bubble.sprite->touchable = false; });
     wobble(bubble);
     const Point place{bubble.sprite->x, bubble.sprite->y};
     if (&bubble == withBill_) {

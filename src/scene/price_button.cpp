@@ -24,7 +24,6 @@ constexpr double wordsAlone = 0;  // in the middle, without a coin
 
 const Pace springsBack{.time = 200, .ease = Ease::outQuad};
 constexpr double bounce = 0.9;
-constexpr std::int64_t restTime = 600;  // milliseconds
 
 const Look& lookOf(PriceButton::Shape shape) {
     return shape == PriceButton::Shape::wide ? wide : square;
@@ -140,7 +139,7 @@ void PriceButton::hide() {
 }
 
 void PriceButton::rest() {
-    restsUntil_ = stage_.clock().now() + restTime;
+    restsUntil_ = stage_.clock().now() + stage::readTime;
 }
 
 void PriceButton::sells(Sale sale) {

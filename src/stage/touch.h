@@ -8,12 +8,16 @@
 // object, or doesn't hear of its end, hears `cancelled`. Hidden and fully transparent objects feel nothing;
 // one of alpha 0.001 does.
 //
-// A tap counts when it ends where it began; of a finger that lifts elsewhere only who holds it, or flies
-// past, hears `ended`. Whoever taps on in one spot means what he saw there: what has opened there since, or
-// lay behind what has closed, answers after half a second's pause. So does, wherever he taps, what was opened
-// or lit by chance: by a catch, or by a tap that went astray beside the spot where he taps on.
+// A finger that lifts no further away than it may slip (tapSlip) has tapped. Of one that lifts elsewhere only
+// who holds it, or flies past, hears `ended`.
 //
-// Whoever makes no pause is answered soon all the same.
+// Fingers are faster than eyes, so not every tap was meant:
+// - Whoever taps on in one spot means what he saw there first. What has opened or changed there since, or lay
+//   behind what has closed, answers after a short pause (readTime).
+// - What was opened by chance answers nobody until he can have read it, wherever he taps. By chance is by a
+//   catch, or by a tap that hits something right beside the spot where he taps on.
+// - Whoever never pauses is answered after 1.4 s all the same.
+// - What was opened on purpose makes all earlier taps forgotten.
 //
 // When what one finger does opens, closes or changes a screen, or drags it along, the others on it hear
 // `cancelled`: they meant what was there before. Only who holds the ground holds on.
@@ -29,6 +33,8 @@ namespace stage {
 
 /** So far a finger may slide, as a share of the screen's width, and still have tapped. */
 constexpr double tapSlip = 1.0 / 12;
+/** Milliseconds in which nobody has read yet what has come, opened or changed. */
+constexpr std::int64_t readTime = 600;
 
 struct Touch {
     enum class Phase { began, moved, ended, cancelled };
@@ -41,7 +47,7 @@ struct Touch {
     double yStart = 0;
     std::int64_t time = 0;  // of the stage's clock, in milliseconds
     std::int64_t timeStart = 0;
-    bool astray = false;  // it came right beside where he taps on: he may not have meant it
+    bool astray = false;  // it came right beside where he taps on: he may not have meant who hears of it
 
     bool began() const { return phase == Phase::began; }
     bool moved() const { return phase == Phase::moved; }

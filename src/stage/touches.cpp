@@ -1,7 +1,6 @@
 #include "stage/touches.h"
 
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 #include "stage/stage.h"
@@ -9,20 +8,6 @@
 namespace stage {
 
 namespace {
-
-// Milliseconds in which the next tap at the same spot is still meant for what the last one was for. The keys
-// of the game act 100 after a finger has left them, and nobody reads what opens then in less than half a
-// second.
-constexpr std::int64_t haste = 600;
-constexpr std::int64_t patience = 1400;  // then what has opened answers also those who never pause
-
-// As shares of the screen's width
-constexpr double tapReach = 0.03;  // a finger that slides further isn't hasty
-constexpr double beside = 0.16;    // of two taps: the second may have gone astray, and hit something else
-
-double distance(Point from, Point to) {
-    return std::hypot(to.x - from.x, to.y - from.y);
-}
 
 double widthOf(const Ref<Group>& root) {
     return root->stage()->screen().width;
@@ -45,13 +30,10 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (phase == Touch::Phase::began) {
         touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
         open = near(root, place, reach);
-        if (unseen(open, place, time) || hasty(open, place, time)) return;
+        if (!intent_.meant(open, place, time)) return;
         Tap tap{open, place, reach};
         std::erase_if(tap.open, [](const Listener& listener) { return listener.object.lock()->catchable; });
-        fingers_[finger] = {.touch = {.xStart = place.x,
-                                      .yStart = place.y,
-                                      .timeStart = time,
-                                      .astray = astray(open, place, widthOf(root))},
+        fingers_[finger] = {.touch = {.xStart = place.x, .yStart = place.y, .timeStart = time},
                             .tap = std::make_shared<Tap>(std::move(tap))};
     }
     const auto known = fingers_.find(finger);
@@ -67,16 +49,12 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     auto now = latest;
     const auto holder = known->second.holder.lock();
     const auto tap = known->second.tap;
+    const bool slid = now.ended() && tap->way(place) > reach;
+    const bool tapped = now.ended() && !slid && !known->second.drags;
     if (now.over()) fingers_.erase(known);
-    const double way = distance(tap->place, place);
-    const bool tapped = now.ended() && way <= tapReach * widthOf(root);
-    const bool slid = now.ended() && way > tap->reach;
-    if (tapped) {
-        tap->ended = tap->repeated = time;
-        taps_.push_back(tap);
-    }
+    if (tapped) intent_.tapped(tap, time);
     if (holder && !holder->removed()) {
-        act(root, now, [&] { tell(*tap, holder, now); });
+        tell(root, *tap, holder, now);
         tap->heard(holder, now, true);
         if (now.over()) cancel(*tap, now);
         return;
@@ -86,16 +64,11 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (tapped && !tap->reaches(open, place)) now.phase = Touch::Phase::cancelled;
     std::erase_if(open, [place](const Listener& listener) { return !listener.covers(place); });
     if (now.cancelled()) return cancel(*tap, now);
-    act(root, now, [&] {
-        for (const auto& listener : open) {
-            const auto object = listener.object.lock();
-            const bool catches = object && object->catchable;
-            if (slid && object && !catches) return;
-            if (!object || !tell(*tap, object, now)) continue;
-            caught_ = catches;
-            return;
-        }
-    });
+    for (const auto& listener : open) {
+        const auto object = listener.object.lock();
+        if (slid && object && !object->catchable) break;
+        if (object && tell(root, *tap, object, now)) break;
+    }
     if (now.over()) cancel(*tap, now);
     // Nobody means a key that another finger drags along.
     const auto presses = fingers_.find(finger);
@@ -104,10 +77,13 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (key && !key->ground && dragged(open)) dismiss(root, finger, time);
 }
 
-bool Touches::tell(Tap& tap, const std::shared_ptr<Object>& object, const Touch& touch) {
+bool Touches::tell(const Ref<Group>& root, Tap& tap, const std::shared_ptr<Object>& object, Touch touch) {
     std::erase_if(tap.told, [&object](const auto& other) { return other.lock() == object; });
     if (!touch.over()) tap.told.push_back(object);
-    const bool kept = ask(*object, touch);
+    touch.astray = intent_.astray(*object, touch);
+    bool kept = false;
+    act(
+        root, touch, [&] { kept = ask(*object, touch); }, object->catchable);
     tap.heard(object, touch, kept);
     return kept;
 }
@@ -128,21 +104,14 @@ bool Touches::dragged(const Listeners& open) const {
     });
 }
 
-void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed) {
+void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed, bool caught) {
     const Objects before = screens(root);
     const int page = pages_;
-    caught_ = false;
     deed();
-    if (by.cancelled() || (pages_ == page && screens(root) == before)) return;
-    surprises_.clear();
-    if (caught_ || by.astray) {
-        seenBy_ = by.time + (caught_ ? haste : patience);
-        std::ranges::copy_if(screens(root), std::back_inserter(surprises_), [&before](const auto& screen) {
-            return std::ranges::count(before, screen) == 0;
-        });
-    } else {
-        std::erase_if(taps_, [&by](const auto& tap) { return tap->repeated < by.timeStart; });
-    }
+    Objects now = screens(root);
+    if (by.cancelled() || (pages_ == page && now == before)) return;
+    std::erase_if(now, [&before](const auto& screen) { return std::ranges::count(before, screen) > 0; });
+    intent_.opened(now, by, caught);
     takeOver(root, by);
 }
 
@@ -174,66 +143,8 @@ void Touches::takeOver(const Ref<Group>& root, const Touch& by) {
 void Touches::dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time) {
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
-    const auto tap = known->second.tap;
-    tap->ended = tap->repeated = time;
-    taps_.push_back(tap);
+    intent_.tapped(known->second.tap, time);
     touch(root, Touch::Phase::cancelled, finger, known->second.touch.place(), time);
-}
-
-/** Whoever taps on in the same spot means what he saw there, not what has come to lie under his finger. */
-bool Touches::hasty(const Listeners& open, Point place, std::int64_t time) {
-    std::erase_if(taps_, [time](const auto& tap) {
-        return time - tap->repeated > haste || time - tap->ended > patience;
-    });
-    bool found = false;
-    for (const auto& tap : taps_) {
-        if (distance(tap->place, place) > tap->reach || tap->reaches(open, place)) continue;
-        tap->repeated = time;
-        found = true;
-    }
-    return found;
-}
-
-/** It was opened by chance: nobody means it yet, wherever he taps. */
-bool Touches::unseen(const Listeners& open, Point place, std::int64_t time) {
-    if (time - std::exchange(latest_, time) > haste || time > seenBy_) surprises_.clear();
-    auto above = asked(open, place);
-    while (above && std::ranges::count(surprises_, above) == 0) above = above->parent_.lock();
-    return above != nullptr;
-}
-
-/** He has just tapped beside it, and not on it. */
-bool Touches::astray(const Listeners& open, Point place, double width) const {
-    const auto hit = asked(open, place);
-    return hit && std::ranges::any_of(taps_, [&](const auto& tap) {
-               return distance(tap->place, place) <= beside * width && !hit->bounds().contains(tap->place);
-           });
-}
-
-void Touches::Tap::heard(const std::shared_ptr<Object>& object, const Touch& touch, bool kept) {
-    for (Listener& listener : open)
-        if (listener.object.lock() == object) listener.passes = !kept && (listener.passes || touch.began());
-}
-
-/** Whoever is asked now has already lain open then, and who took the tap hasn't gone from above him. */
-bool Touches::Tap::reaches(const Listeners& now, Point at) const {
-    // Figures move a little, and are the same.
-    const auto isIn = [this, at](const Listeners& listeners, const std::shared_ptr<Object>& object) {
-        return std::ranges::any_of(listeners, [&](const Listener& listener) {
-            return listener.object.lock() == object && listener.covers(at, reach / 2);
-        });
-    };
-    const auto taker =
-        std::ranges::find_if(open, [at](const auto& one) { return !one.passes && one.covers(at); });
-    const auto took = taker == open.end() ? nullptr : taker->object.lock();
-    if (taker != open.end() && !(took && isIn(now, took))) return false;
-    for (const auto& listener : now) {
-        if (!listener.covers(at)) continue;
-        const auto object = listener.object.lock();
-        if (object->catchable || object == took) return true;
-        if (!isIn(open, object)) return false;
-    }
-    return true;
 }
 
 void Touches::cancelAll(const Ref<Group>& root, std::int64_t time) {
@@ -260,19 +171,6 @@ void Touches::hold(const std::shared_ptr<Object>& object, std::int64_t finger) {
 void Touches::letGo(const Object& object, std::int64_t finger) {
     const auto known = fingers_.find(finger);
     if (known != fingers_.end() && known->second.holder.lock().get() == &object) known->second.holder.reset();
-}
-
-/** No tap until now was meant for it. */
-void Touches::forget(const Object& object) {
-    for (const auto& tap : taps_)
-        std::erase_if(tap->open,
-                      [&](const auto& listener) { return listener.object.lock().get() == &object; });
-}
-
-bool Touches::Listener::covers(Point place, double give) const {
-    return std::ranges::any_of(areas, [place, give](const Bounds& area) {
-        return Bounds{area.xMin - give, area.yMin - give, area.xMax + give, area.yMax + give}.contains(place);
-    });
 }
 
 /** Adds who wants to know of a finger in this area, in the order in which they are asked. Answers where the
@@ -303,17 +201,11 @@ std::vector<Bounds> Touches::find(const std::shared_ptr<Object>& object, const T
 }
 
 /** Who is asked of a finger that is no further away than `reach`. */
-Touches::Listeners Touches::near(const Ref<Group>& root, Point place, double reach) {
+Listeners Touches::near(const Ref<Group>& root, Point place, double reach) {
     Listeners found;
     find(root.shared(), {}, {place.x - reach, place.y - reach, place.x + reach, place.y + reach}, false,
          found);
     return found;
-}
-
-/** The topmost of them. */
-std::shared_ptr<Object> Touches::asked(const Listeners& open, Point place) {
-    const auto first = std::ranges::find_if(open, [place](const auto& one) { return one.covers(place); });
-    return first == open.end() ? nullptr : first->object.lock();
 }
 
 std::vector<Ref<Object>> Touches::under(const Ref<Group>& root, Point place) {

@@ -19,6 +19,7 @@
 
 #include "events/events.h"
 #include "floor/backdrop.h"
+#include "floor/boss_anim.h"
 #include "floor/employee_board.h"
 #include "floor/floor.h"
 #include "floor/levels.h"
@@ -454,6 +455,20 @@ TEST_F(MeantTest, KeysOfATabThatHeHasOpenedHimselfAnswerWhereHeTappedTheFloor) {
     EXPECT_EQ(level(), before + 3);
 }
 
+TEST_F(MeantTest, KeysAnswerWhoHasTurnedThroughTheTabsToThem) {
+    comeTo("floor-1");
+    Scene& scene = visitor->scene();
+    const auto tapOn = [&](const Ref<Object>& key, double across) {
+        const stage::Bounds area = key->bounds();
+        tap({area.xMin + across * area.width(), area.middle().y});
+        visitor->wait(200);
+    };
+    tapOn(scene.tabs->tabs[shopTab], 0.8);
+    tapOn(scene.tabs->tabs[menuTab], 0.2);
+    tapOn(scene.menu->cabinet->keys[Cabinet::settings], 0.5);
+    EXPECT_TRUE(scene.overlays.settings->visible);
+}
+
 TEST_F(MeantTest, NothingIsBoughtByTwoThumbsThatTurnToTheNextFactory) {
     comeTo("workers");
     Scene& scene = visitor->scene();
@@ -519,7 +534,7 @@ TEST_P(ChoiceTest, IsMadeByATapAndNotByASwipe) {
 INSTANTIATE_TEST_SUITE_P(Swipes, ChoiceTest, testing::ValuesIn(choices),
                          [](const auto& test) { return identifier(test.param.screen); });
 
-/** What drops in by itself over somebody who taps on the floor. */
+/** What drops in over somebody who taps on the floor: by itself, or because his other thumb has caught it. */
 struct Guest {
     const char* dialog;  // the screen that comes
     const char* floor;   // and the one where he taps
@@ -539,6 +554,12 @@ constexpr Guest guests[] = {
      [](Scene& scene) {
          scene.game.eventData.localEventDuration = 1;
          scene.events->checkEventState();
+     }},
+    {"mystery-box", "flies-mystery-box", "present",
+     [](Scene& scene) {
+         const stage::Point there = scene.floor->bossAnim->sight.flyingReward->bounds().middle();
+         for (const auto phase : {stage::Touch::Phase::began, stage::Touch::Phase::ended})
+             scene.stage.touch(phase, 2, there.x, there.y);
      }},
 };
 
@@ -679,7 +700,8 @@ TEST_P(StrayTest, CostsWhoeverDrumsNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Drumming, StrayTest,
-                         testing::Combine(testing::ValuesIn(strays), testing::Values("android", "tablet")),
+                         testing::Combine(testing::ValuesIn(strays),
+                                          testing::Values("android", "tablet", "short")),
                          [](const auto& test) {
                              return std::get<0>(test.param).name + std::string("_") + std::get<1>(test.param);
                          });

@@ -21,6 +21,7 @@ namespace {
 
 constexpr std::int64_t lifetime = 3200;  // milliseconds: until what three taps began stands still
 constexpr unsigned longest = 60;         // seconds of this computer's; then something hangs
+constexpr double slips = 0.05;           // of the screen's width: so far a thumb slides while it taps
 
 void strip(json& record, std::initializer_list<const char*> keys) {
     for (const char* key : keys) record.erase(key);
@@ -71,6 +72,8 @@ void Life::touch(stage::Touch::Phase phase, stage::Point place, int finger) {
 void Life::tap(stage::Point place, int finger) {
     touch(stage::Touch::Phase::began, place, finger);
     wait(tapTime);
+    place.x += slips * visitor_.width();
+    touch(stage::Touch::Phase::moved, place, finger);
     touch(stage::Touch::Phase::ended, place, finger);
 }
 

@@ -430,6 +430,11 @@ TEST_F(ThumbsTest, whatComesOfACatchIsntMeantByTheOther) {
     openByTheOther();
     EXPECT_EQ(tapAfter(100, 20), "");
     EXPECT_EQ(tapAfter(700, 20), "d");
+
+    dialogs->removeChildren();
+    EXPECT_EQ(tapAfter(5000, 20), "l");
+    openByTheOther();
+    for (int taps = 0; taps < 8; ++taps) EXPECT_EQ(tapAfter(150, 20), "") << "he drums on";
 }
 
 TEST_F(ThumbsTest, norWhereHeHasntTappedUntilHeCanHaveSeenIt) {
@@ -451,6 +456,7 @@ TEST_F(ThumbsTest, whatATapAstrayOpensOrLightsAnswersAfterAPause) {
         const char* dialog;
         const char* lit;
     } cases[] = {{"beside it", 82, "", ""}, {"elsewhere", 70, "d", "l"}, {"on it", 88, "d", "l"}};
+    box(stage.root(), 85, 20)->onTouch(tell("w"));  // lies above, and lets every tap pass
     for (const auto& test : cases) {
         stage.root()->insert(group);
         dialogs->removeChildren();
@@ -461,6 +467,16 @@ TEST_F(ThumbsTest, whatATapAstrayOpensOrLightsAnswersAfterAPause) {
         EXPECT_EQ(tapAfter(700, 50), "l") << test.what;
         EXPECT_EQ(tapAfter(100, 17), "d") << test.what;
     }
+}
+
+TEST_F(ThumbsTest, whatWasOpenedOnPurposeLeadsOnAtOnce) {
+    box(stage.root(), 82, 6)->onTouch([this](const Touch& touch) {
+        if (touch.ended()) box(dialogs, 70, 10)->onTouch(tell("e", true));
+        return true;
+    });
+    openByTheOther();
+    tapAfter(200, 82);  // right beside it
+    EXPECT_EQ(tapAfter(200, 70), "e");
 }
 
 }  // namespace
