@@ -180,7 +180,8 @@ void WorkerCard::createKey() {
             .rest = {1, 1},
             .guard =
                 [this] {
-                    return !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible && !converting();
+                    return !eventOver(scene_.game) && !scene_.overlays.medalDialog->visible &&
+                           !converting() && stage_.clock().now() >= robotFrom_;
                 },
             .down =
                 [this] {
@@ -434,7 +435,10 @@ void WorkerCard::take(NextStep::Kind kind) {
 
 void WorkerCard::trained() {
     scene_.floor->bossAnim->talk->workerUpgraded(slot);
-    if (!offers_) feel("eyesstraight", "mouthsmile", smileTime);
+    if (offers_)
+        robotFrom_ = stage_.clock().now() + stage::readTime;
+    else
+        feel("eyesstraight", "mouthsmile", smileTime);
 }
 
 void WorkerCard::improved() {

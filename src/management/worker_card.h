@@ -96,7 +96,8 @@ class WorkerCard : public View {
 
     std::string look_;  // what he wears
     bool asleep_ = false;
-    bool offers_ = false;  // holds a robot's head
+    bool offers_ = false;         // holds a robot's head
+    std::int64_t robotFrom_ = 0;  // who was trained until now is no robot at the next tap
     bool pressed_ = false;
     stage::Timer springs_{stage_.schedule};
     stage::Timer mood_{stage_.schedule};

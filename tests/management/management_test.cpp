@@ -455,6 +455,28 @@ TEST_F(ManagementTest, LargerTablesLetThoseWorkOnWhoseTableWasFull) {
     EXPECT_GT(middle.slot().readyCount, 10);
 }
 
+TEST_F(ManagementTest, ARobotTakesTheirPlaceOnceItsOfferCanHaveBeenRead) {
+    staff(tablesPerFactory, mostPersonLevel - 1);
+    worker(1).level = mostPersonLevel;
+    openTab(workersTab);
+    player.tap(card(1).key);
+    EXPECT_NE(worker(1).robotType, 0) << "it was offered as the tab opened";
+    player.wait(2000);
+
+    const stage::Bounds key = card(5).key->bounds();
+    const auto tapAt = [&](double across) {
+        player.tap(key.xMin + across * key.width(), key.middle().y);
+        player.wait(100);
+    };
+    tapAt(0.1);
+    tapAt(0.9);  // the other thumb
+    EXPECT_EQ(worker(5).level, mostPersonLevel);
+    EXPECT_EQ(worker(5).robotType, 0);
+    player.wait(600);
+    tapAt(0.9);
+    EXPECT_NE(worker(5).robotType, 0);
+}
+
 class PackedTabTest : public ManagementTest, public testing::WithParamInterface<const char*> {
   protected:
     PackedTabTest() : ManagementTest(GetParam()) {
@@ -498,6 +520,17 @@ TEST_P(PackedTabTest, WhoPopsTheBubblesBuysNothingBeneath) {
     player.wait(600);
     player.tap(card(1).key);
     EXPECT_EQ(worker(1).level, 2);
+}
+
+TEST_P(PackedTabTest, NorWhoTapsOnWhereABubbleWas) {
+    for (int times = 0; times < 20; ++times) {
+        const auto place = bubble()->bounds().middle();
+        for (int more = 0; more < 3; ++more) {
+            player.tap(place.x, place.y);
+            player.wait(80);
+        }
+    }
+    EXPECT_EQ(game().money, 1e12);
 }
 
 INSTANTIATE_TEST_SUITE_P(Phones, PackedTabTest, testing::Values("android", "tablet"));
