@@ -22,7 +22,8 @@ constexpr int keptBefore = 5;  // events before the held one whose files are loo
 
 // Milliseconds until what didn't arrive is asked for again
 constexpr int firstPause = 10'000;
-constexpr int longestPause = 120'000;  // unless it came, and was damaged
+constexpr int longestPause = 120'000;
+constexpr int longestIfDamaged = 3'600'000;  // it came, but was useless
 
 constexpr int answered = 200;
 constexpr int gone = 404;
@@ -65,7 +66,7 @@ void EventFiles::announced(const device::HttpAnswer& answer) {
 /** Ever more seldom: a picture may be damaged where it comes from. */
 void EventFiles::askAgain() {
     again_.after(pause_, [this] { checkRemoteEventId(); });
-    pause_ *= 2;
+    pause_ = std::min(2 * pause_, longestIfDamaged);
 }
 
 void EventFiles::downloadEventFiles() {

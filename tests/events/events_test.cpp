@@ -347,6 +347,23 @@ TEST_F(EventsTest, IsThereSoonAfterALongTroubleIsOver) {
     EXPECT_EQ(event().eventState, EventState::active);
 }
 
+TEST_F(EventsTest, IsAskedForEveryHourWhileAPictureIsDamaged) {
+    std::filesystem::remove_all(player.folder.path / "EventData");
+    event().localEventId = 0;
+    player.events->troubles("/" + std::to_string(player.events->current()) + "/100x100.png", {.body = ""});
+    restart();
+    for (int times = 0; times < 20; ++times) {  // as often as in a month
+        events().initEvent();
+        player.wait(100);
+    }
+    player.events->asked();
+    player.wait(50 * 60'000);
+    EXPECT_TRUE(player.events->asked().empty());
+    player.events->isWell();
+    player.wait(10 * 60'000);
+    EXPECT_EQ(event().eventState, EventState::active);
+}
+
 TEST_F(EventsTest, KeepsWhoeverHasHisNetworkBackSoon) {
     press();
     network(false);
