@@ -22,9 +22,8 @@ constexpr int askAgainSoon = 2000;  // the player waits for it
 
 constexpr Seconds longestAnswer = 30;  // what takes longer was asked before the phone was put away
 
-// The network may put the phone's clock right while somebody plays.
-constexpr int lookAtClock = 1000;  // milliseconds
-constexpr Seconds leap = 60;       // less doesn't matter
+constexpr int nextFrame = 1;  // millisecond
+constexpr Seconds leap = 60;  // of the phone's clock; less doesn't matter
 
 /** Beta builds play alpha events, and ask the players' server for the time. */
 std::string serverOf(const Scene& scene) {
@@ -41,13 +40,20 @@ bool needsNetworkTime(const Game& game) {
 }
 
 NetworkTime::NetworkTime(Scene& scene) : View(scene.stage), server(serverOf(scene)), scene_(scene) {
-    clocks_.every(lookAtClock, [this] {
-        const Seconds before = std::exchange(clockAhead_, clockAhead());
-        if (std::abs(clockAhead_ - before) <= leap || !needsNetworkTime(scene_.game)) return;
-        forget();
-        checkTime();
+    lookAtClock();
+    listen(stage_.wentOn, [this] {
+        if (scene_.game.suspending) clockAhead_ = clockAhead();  // who returns asks by himself
     });
-    listen(stage_.wentOn, [this] { clockAhead_ = clockAhead(); });  // who returns asks by himself
+}
+
+/** The network may put the phone's clock right while somebody plays. In every frame this comes first, so that
+    nothing is reckoned by a wrong time. */
+void NetworkTime::lookAtClock() {
+    look_.after(nextFrame, [this] { lookAtClock(); });
+    const Seconds before = std::exchange(clockAhead_, clockAhead());
+    if (std::abs(clockAhead_ - before) <= leap || !needsNetworkTime(scene_.game)) return;
+    forget();
+    checkTime();
 }
 
 /** Of the stage's, which nobody sets. */

@@ -39,11 +39,12 @@ class NetworkTime : public View {
   private:
     void answered(const device::HttpAnswer& answer, bool force, bool last);
     void setAvailable(bool available);
+    void lookAtClock();
     Seconds clockAhead() const;
 
     Scene& scene_;
     int asked_ = 0;  // so many times
     stage::Timer again_{stage_.schedule};
-    stage::Timer clocks_{stage_.schedule};
+    stage::Timer look_{stage_.schedule};
     Seconds clockAhead_ = clockAhead();
 };

@@ -912,6 +912,24 @@ TEST_F(EventsTest, IsntEndedByAPhonesClockThatRunsAhead) {
         player.wait(3000);
         EXPECT_EQ(event().eventState, EventState::active);
     }
+
+    // The network sets it, in whatever part of a second, and during a video.
+    player.putAside();
+    tapTab(menuTab);
+    const auto leap = [this] {
+        player.clock.set(player.clock.today() + 2 * static_cast<std::int64_t>(week));
+    };
+    for (int part = 0; part < 10; ++part) {
+        leap();
+        player.wait(1100);
+        ASSERT_EQ(event().eventState, EventState::active) << part;
+    }
+    player.scene().gameAds->showVideoAd({.videoAdType = "powerup", .reward = [] {}});
+    player.wait(1000);
+    ASSERT_TRUE(player.handset->phone.ads.showing());
+    leap();
+    player.wait(60'000);
+    EXPECT_EQ(event().eventState, EventState::active);
 }
 
 TEST_F(EventsTest, IsFollowedByTheNextOneAlsoWhenThereWasNoNetworkAtItsEnd) {

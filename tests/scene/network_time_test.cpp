@@ -105,6 +105,12 @@ TEST_F(NetworkTimeTest, IsAskedForAnewWhenThePhonesClockIsPutRight) {
     serve("Tue, 14 Nov 2023 22:13:20 GMT");
     time().checkTime(true);
     player.wait(100);
+    const auto known = game.networkTimeOffset;
+    player.handset->suspend();
+    player.clock.set(player.clock.today() + 300);  // while a phone sleeps, it counts no time of its own
+    player.handset->resume();
+    player.wait(2000);
+    EXPECT_EQ(game.networkTimeOffset, known);
     player.clock.set(player.clock.today() + 365 * static_cast<std::int64_t>(day));
     startTraining(game, player.scene().now());  // before anybody has noticed it
     player.wait(2000);
