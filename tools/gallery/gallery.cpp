@@ -31,6 +31,9 @@ bool wanted(const std::string& name, const std::vector<std::string>& names) {
 void takePictures(const Arguments& arguments) {
     if (arguments.rest.empty()) throw Refused("Where shall the pictures go?");
     const std::vector<std::string> names(arguments.rest.begin() + 1, arguments.rest.end());
+    for (const std::string& name : names)
+        if (std::ranges::none_of(screens, [&](const Screen& screen) { return wanted(screen.name, {name}); }))
+            throw Refused("There is no screen " + name + ".");
     auto phone = arguments.profile();
     for (const char* screen : {"--size", "--bars"})
         if (arguments.has(screen)) phone.name += "-" + arguments.value(screen);

@@ -53,7 +53,8 @@ One command a line, or several with ; between them. # begins a remark. Places ar
 
   snap --profile tablet -e 'wait 5000; answer 1; picture start.png; tap 384 600 20; picture floor.png'
   snap --sound floor.wav -e 'wait 5000; tap 384 600 20; wait 2000'
-)";
+
+Phones, in the game's units:)";
 
 constexpr const char* today = "1700000000";
 constexpr int frameRate = 60;
@@ -292,10 +293,15 @@ int main(int count, char** words) {
         const Arguments arguments(count, words,
                                   {"--profile", "--size", "--bars", "--language", "--save", "--documents",
                                    "--today", "--open", "--sound", "-e"});
-        if (arguments.has("--help"))
-            std::cout << help;
-        else
+        if (!arguments.has("--help")) {
             play(arguments);
+        } else {
+            std::cout << help;
+            for (const device::Profile& phone : device::profiles())
+                std::cout << "\n  " << phone.name << ' ' << phone.content().width << 'x'
+                          << phone.content().height;
+            std::cout << '\n';
+        }
         return 0;
     } catch (const std::exception& refused) {
         std::cerr << refused.what() << "\nsnap --help tells what can be asked for.\n";
