@@ -59,10 +59,6 @@ Account::Copy Account::copy() const {
     return known->empty() ? Copy::none : Copy::there;
 }
 
-bool Account::usable() const {
-    return copy() == Copy::there && judgeRecord(*scene_.game.cloudSaveData).kind != RecordKind::foreign;
-}
-
 void Account::read(Answered answered) {
     scene_.device.cloud.read(cloudCopyName(scene_.game), inPlain(std::move(answered)));
 }

@@ -29,8 +29,6 @@ class Account : public View {
         unreadable  // perhaps there is one: nobody overwrites it without being told
     };
     Copy copy() const;
-    /** This game can go on with it. */
-    bool usable() const;
 
     using Answered = device::Cloud::Answered;
     void read(Answered answered);

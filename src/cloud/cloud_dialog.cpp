@@ -7,6 +7,7 @@
 #include "device/device.h"
 #include "game/game.h"
 #include "game/numbers.h"
+#include "game/record.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
 #include "scene/scene.h"
@@ -70,6 +71,10 @@ constexpr Pace rises{.time = 450, .ease = Ease::outExpo, .delay = 750};
 constexpr Point handPlaces[] = {{-82, -306}, {74, -306}};
 constexpr int blinkEvery = 3400;
 constexpr int blinkTime = 140;
+
+bool playable(const std::string& copy) {
+    return judgeRecord(copy).kind != RecordKind::foreign;
+}
 
 }  // namespace
 
@@ -211,13 +216,9 @@ void CloudDialog::look() {
     refresh();
 }
 
-/** What the player is about to load stays what he saw. He learns afterwards that there is something else. */
 void CloudDialog::hear(const device::CloudAnswer& answer) {
     looking_ = false;
-    if (asks_ == Asks::load)
-        news_ = answer;
-    else
-        account_.take(answer);
+    account_.take(answer);
     refresh();
 }
 
@@ -230,69 +231,71 @@ void CloudDialog::back() {
 void CloudDialog::ask(Asks what) {
     asks_ = what;
     done_ = false;
-    if (const auto news = what == Asks::nothing ? std::exchange(news_, {}) : std::nullopt)
-        account_.take(*news);
     what == Asks::save ? look() : refresh();  // another phone may have saved meanwhile
 }
 
 // --- what is shown ---
 
-void CloudDialog::refresh() {
-    const Account::Copy copy = account_.copy();
-    const bool connected = account_.connected();
-    const bool known = copy != Account::Copy::unknown;
-    const bool main = connected && !saving_ && asks_ == Asks::nothing;
-    // There was none, but another phone may have saved one meanwhile.
-    const bool checks = asks_ == Asks::save && copy == Account::Copy::none && looking_ && !refused_;
-    const bool asking = connected && !saving_ && asks_ != Asks::nothing && !checks;
+CloudDialog::Page CloudDialog::page() const {
+    using Copy = Account::Copy;
+    const Copy copy = account_.copy();
+    const Page unanswered = refused_ ? Page::outOfReach : Page::connecting;
+    if (saving_) return Page::saving;
+    if (!account_.connected()) return unanswered;
+    if (asks_ == Asks::load) return Page::load;
+    if (asks_ == Asks::save) {
+        if (copy != Copy::none) return Page::overwrite;
+        if (!looking_) return Page::save;
+        return refused_ ? Page::overwrite : Page::connecting;  // another phone may have saved one meanwhile
+    }
+    if (copy == Copy::unknown) return unanswered;
+    return copy == Copy::there ? Page::copy : copy == Copy::none ? Page::noCopy : Page::unreadable;
+}
 
-    const bool keys = main && known;
+void CloudDialog::refresh() {
+    const Page page = this->page();
+    const bool keys = page == Page::copy || page == Page::noCopy || page == Page::unreadable;
+    const bool asking = page == Page::load || page == Page::save || page == Page::overwrite;
     for (const Ref<Object>& part :
          {Ref<Object>(loadButton), Ref<Object>(saveButton), Ref<Object>(loadName_), Ref<Object>(saveName_)})
         part->visible = keys;
     cloudOpenButton->visible = keys && !scene_.game.isApple;
-    loadButton->desaturation = copy == Account::Copy::there ? 0 : 1;
+    loadButton->desaturation = page == Page::copy ? 0 : 1;
     confirmButton->visible = confirmName_->visible = asking;
-    waiting_->visible = saving_ || (!refused_ && (!connected || (main && !known) || checks));
-    const bool loses = copy != Account::Copy::none || looking_;
-    triangle->visible = asking && (asks_ == Asks::load || loses);
-    checkMark_->visible = done_ && main && copy == Account::Copy::there;
-    showStatistics(main && copy == Account::Copy::there);
-    showStatus();
+    waiting_->visible = page == Page::saving || page == Page::connecting;
+    triangle->visible = page == Page::load || page == Page::overwrite;
+    checkMark_->visible = done_ && page == Page::copy;
+    showStatistics(page == Page::copy);
+    showWords(page);
 }
 
-/** Words for the first of these that is so. */
-void CloudDialog::showStatus() {
-    const Account::Copy copy = account_.copy();
-    warning_->visible = date->visible = false;
-    if (saving_) return say("saving", low);
-    if (waiting_->visible) return say("connecting", low);
-    if (!account_.connected()) return say("connectionFailed", low);
-    if (asks_ == Asks::load) {
-        confirmName_.set(scene_.texts["load"]);
-        return say(word("loadWarningIOS", "loadWarningAndroid"), low);
-    }
-    if (asks_ == Asks::save) {
-        confirmName_.set(scene_.texts["save"]);
-        const char* warning = word("saveWarningIOS", "saveWarningAndroid");
-        if (!triangle->visible) return say(word("saveConfirmIOS", "saveConfirmAndroid"), middle);
-        if (scene_.specialFont) return say(warning, low);  // its picture asks, too
-        say(word("saveConfirmIOS", "saveConfirmAndroid"), low - warningDown / 2);
-        warning_->visible = true;
-        warning_.set(scene_.texts[warning]);
-        panel.write(warning_, {0, low + warningDown / 2});
-        return warning_.fit(widest * scene_.layout.scaler);
-    }
-    switch (copy) {
-        case Account::Copy::there:
-            date->visible = true;
-            return say("savedGameBitmap", top);
-        case Account::Copy::none:
-            return say(word("saveOnceiOS", "saveOnceAndroid"), middle);
-        case Account::Copy::unreadable:
-            return say("connectionFailed", middle);
-        case Account::Copy::unknown:
+void CloudDialog::showWords(Page page) {
+    warning_->visible = page == Page::overwrite && !scene_.specialFont;
+    confirmName_.set(scene_.texts[page == Page::load ? "load" : "save"]);
+    switch (page) {
+        case Page::saving:
+            return say("saving", low);
+        case Page::connecting:
+            return say("connecting", low);
+        case Page::outOfReach:
             return say("connectionFailed", low);
+        case Page::unreadable:
+            return say("connectionFailed", middle);
+        case Page::noCopy:
+            return say(word("saveOnceiOS", "saveOnceAndroid"), middle);
+        case Page::copy:
+            return say("savedGameBitmap", top);
+        case Page::load:
+            return say(word("loadWarningIOS", "loadWarningAndroid"), low);
+        case Page::save:
+            return say(word("saveConfirmIOS", "saveConfirmAndroid"), middle);
+        case Page::overwrite:
+            const char* warning = word("saveWarningIOS", "saveWarningAndroid");
+            if (scene_.specialFont) return say(warning, low);  // its picture asks, too
+            say(word("saveConfirmIOS", "saveConfirmAndroid"), low - warningDown / 2);
+            warning_.set(scene_.texts[warning]);
+            panel.write(warning_, {0, low + warningDown / 2});
+            return warning_.fit(widest * scene_.layout.scaler);
     }
 }
 
@@ -306,11 +309,12 @@ void CloudDialog::say(const char* text, double y) {
 }
 
 void CloudDialog::showStatistics(bool shown) {
-    container_->visible = shown;
+    container_->visible = date->visible = shown;
     for (const auto& line : statistics) line->visible = shown;
     if (!shown) return;
+    seen_ = *scene_.game.cloudSaveData;
     const CloudSaveParameters& copy = scene_.game.cloudSaveParameters;
-    const bool known = account_.usable();
+    const bool known = playable(seen_);
     const std::string unknown = "?";
     const double trophies = copy.cloudSaveTrophies;
     const double levels = copy.currentLevelTotal.value_or(0);
@@ -353,9 +357,9 @@ void CloudDialog::saved(const device::CloudAnswer& answer) {
         return;
     }
     account_.noteWritten();
-    news_ = answer;
+    account_.take(answer);
     if (looking_) look();  // what was asked meanwhile may have been answered before
-    if (!waited && asks_ != Asks::nothing) return;
+    if (!waited && asks_ != Asks::nothing) return refresh();
     ask(Asks::nothing);
     done_ = true;
     refresh();
@@ -363,7 +367,7 @@ void CloudDialog::saved(const device::CloudAnswer& answer) {
 }
 
 void CloudDialog::load() {
-    if (!account_.usable()) {
+    if (!playable(seen_)) {
         const Texts& texts = scene_.texts;
         scene_.device.alerts.show({.title = texts["savedGame"].letters,
                                    .text = texts["copyUnusable"].letters,
@@ -372,7 +376,10 @@ void CloudDialog::load() {
     }
     loading_ = true;
     scene_.sounds->play(scene_.sounds->blingSound);
-    tween(shadeIn(panel.group), {.alpha = 1}, {.time = fadeTime}, [this] { loadWanted(); });
+    tween(shadeIn(panel.group), {.alpha = 1}, {.time = fadeTime}, [this] {
+        account_.take({Result::done, seen_});
+        loadWanted();
+    });
 }
 
 void CloudDialog::pick() {
@@ -381,6 +388,7 @@ void CloudDialog::pick() {
         picking_ = false;
         if (answer.result == Result::done && !answer.text.empty()) {
             account_.take(answer);
+            seen_ = answer.text;
             return ask(Asks::load);
         }
         if (answer.result != Result::closed) return ask(Asks::nothing);

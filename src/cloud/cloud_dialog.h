@@ -5,7 +5,7 @@
 #pragma once
 
 #include <array>
-#include <optional>
+#include <string>
 
 #include "device/cloud.h"
 #include "floor/face.h"
@@ -40,6 +40,19 @@ class CloudDialog : public View {
 
   private:
     enum class Asks { nothing, load, save };
+    enum class Page {
+        connecting,
+        outOfReach,
+        saving,
+        // What the account holds, with the keys
+        copy,
+        noCopy,
+        unreadable,
+        // Questions
+        load,
+        save,
+        overwrite
+    };
 
     void createStatus();
     void createStatistics();
@@ -52,9 +65,10 @@ class CloudDialog : public View {
 
     void hear(const device::CloudAnswer& answer);
     void ask(Asks what);
+    Page page() const;
     void refresh();
+    void showWords(Page page);
     void say(const char* text, double y);
-    void showStatus();
     void showStatistics(bool shown);
     void confirm();
     void save();
@@ -72,8 +86,8 @@ class CloudDialog : public View {
     bool refused_ = false;
     bool looking_ = false;  // the account hasn't answered yet
     int looks_ = 0;
-    std::optional<device::CloudAnswer> news_;  // of the account, until the question is answered
-    bool done_ = false;                        // a copy was saved from here
+    bool done_ = false;  // a copy was saved from here
+    std::string seen_;   // the copy that he saw last, or picked: he loads it, whatever is heard meanwhile
 
     Label warning_;
     Ref<Sprite> checkMark_;

@@ -338,7 +338,7 @@ TEST_P(TwoPhones, ACopyThatDoesntFitTellsItsDate) {
     EXPECT_EQ(phone.dialog().date->letters(), "20.12.25  19:55:02");
 }
 
-/** The answer to an early question, and the back key, change nothing any more. */
+/** The answer to an early question, a new sign-in and the back key change nothing any more. */
 TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
     Phone first(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
     first.open();
@@ -349,7 +349,13 @@ TEST_P(TwoPhones, WhatIsBeingLoadedStaysWhatThePlayerSaw) {
     second.dialog().look();
     ASSERT_FALSE(second.cloud().account.replace("savegame", ""));
     ASSERT_FALSE(second.cloud().account.replace("autosave", ""));
+    const auto signInAgain = [&second] {
+        second.scene().cloud->achievements.signIn(false);
+        second.wait(100);
+    };
+    signInAgain();
     second.press(second.dialog().confirmButton);
+    signInAgain();
     second.handset->back();
     second.wait(1000);
     EXPECT_EQ(second.game().factory[1].factoryLevel, 70);
