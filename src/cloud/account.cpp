@@ -97,12 +97,13 @@ void Account::forget() {
 void Account::refresh() {
     read(whileHere([this, asked = holders_](const device::CloudAnswer& answer) {
         if (asked != holders_) return;  // it isn't about the copy that would be replaced
-        const Game& game = scene_.game;
+        Game& game = scene_.game;
         const auto copy = summariseRecord(answer.text);
         const bool empty = answer.result == Result::done && answer.text.empty() && !game.isApple;
         const bool none = (answer.result == Result::missing || empty) && worthACloudCopy(game);
-        const bool behind = answer.result == Result::done && copy && cloudCopyBehind(game, *copy);
-        if (!none && !behind) return;
+        const bool givesWay =
+            answer.result == Result::done && copy && cloudCopyGivesWay(game, *copy, scene_.now());
+        if (!none && !givesWay) return;
         write(whileHere([this, asked](const device::CloudAnswer& written) {
             if (written.result == Result::done && asked == holders_) refreshed(written);
         }));

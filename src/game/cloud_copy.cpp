@@ -8,6 +8,23 @@
 namespace {
 
 constexpr Seconds keepsFresh = 3 * 3600;
+// Who shares his account doesn't get a new copy himself for up to two weeks after a trophy.
+constexpr int untouchedDays = 21;
+
+/** It is another game's, and this one has left it behind. Days count, not hours, and those of the server's
+    clock where it is known: players set their own. */
+bool forsaken(Game& game, const CloudSaveParameters& copy, Seconds now) {
+    ForeignCopy& found = game.foreignCopy;
+    const Seconds today = now + game.networkTimeOffset.value_or(0);
+    const int days = midnightsBetween(found.lastFound, today);
+    const bool clockWasAhead = days < -untouchedDays;
+    if (found.date != copy.cloudSaveDate || clockWasAhead)
+        found = {copy.cloudSaveDate, today};
+    else if (days > 0)
+        found = {found.date, today, found.days + 1};
+    const bool richer = copy.cloudSaveBills.value_or(0) > game.bills;  // somebody may have paid for them
+    return found.days >= untouchedDays && !richer;
+}
 
 }  // namespace
 
@@ -25,11 +42,13 @@ bool cloudCopyOld(const Game& game, Seconds now) {
            (game.autoSaveDate != dateText(now) || now - game.autoSaveTime > keepsFresh);
 }
 
-bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy) {
+bool cloudCopyGivesWay(Game& game, const CloudSaveParameters& copy, Seconds now) {
     double levels = 0;
     for (int i = 1; i <= factoriesOpen(game); ++i) levels += game.factory[i].factoryLevel;
     const bool own = copy.startTime && copy.startTime == game.startTime;
-    return own && copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
+    const bool behind =
+        copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
+    return behind && (own || forsaken(game, copy, now));
 }
 
 void beginEventAnew(Game& game, Seconds now) {

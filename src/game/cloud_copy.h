@@ -10,9 +10,10 @@ const char* cloudCopyName(const Game& game);
 bool worthACloudCopy(const Game& game);
 /** On another day, or after three hours; and only where they are signed in. */
 bool cloudCopyOld(const Game& game, Seconds now);
-/** It is a copy of this very game, and the player has come further here in every way. One that is ahead in
-    anything is never replaced unasked, however old it is; nor is another player's. */
-bool cloudCopyBehind(const Game& game, const CloudSaveParameters& copy);
+/** It was looked at: may it be replaced unasked? One that is ahead in anything never is, however old it is.
+    One of another game, which this one has overtaken, gives way only after it was found untouched for weeks:
+    nobody plays that game any more, and who began anew would never have a copy of his. */
+bool cloudCopyGivesWay(Game& game, const CloudSaveParameters& copy, Seconds now);
 /** An event is played on one phone: after another game came from the account, it begins anew, with nothing of
     what was earned in it elsewhere. Its employee of the day is gone, too; the time that was paid for waits for
     somebody else. */

@@ -225,6 +225,15 @@ struct CloudSaveParameters {
     bool operator==(const CloudSaveParameters&) const = default;
 };
 
+/** The copy in the player's account, when it is another game's that this one has overtaken. */
+struct ForeignCopy {
+    std::string date;       // when it was made
+    Seconds lastFound = 0;  // network time, where it is known
+    int days = 0;           // on which it was found again, untouched
+
+    bool operator==(const ForeignCopy&) const = default;
+};
+
 /** What the tasks count: game.achievementProgress[Task::trophies]. */
 struct Task {
     enum Kind { bonusJobs = 1, harvests, discoveries, trophies, earnings, robots, ducks };
@@ -399,6 +408,7 @@ struct Game {
     bool cloudInitDone = false;
     std::optional<std::string> cloudSaveData;
     CloudSaveParameters cloudSaveParameters;
+    ForeignCopy foreignCopy;
     bool loggedIntoGC = false;
     bool googlePlayLoginDone = false;
 

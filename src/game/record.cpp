@@ -526,6 +526,9 @@ void visitSavingAndCloud(Record& record, AnyGame& game, Seconds now) {
     record.field("au", game.autoSaveEnabled);
     record.field("aud", game.autoSaveDate);
     record.number("aut", game.autoSaveTime, time);
+    record.field("fco", game.foreignCopy.date);
+    record.field("fcd", game.foreignCopy.lastFound, time);
+    record.field("fcn", game.foreignCopy.days);
     // Only builds that play test events tell so.
     bool tests = game.eventEnvironment != "prod";
     record.told("eve", tests ? std::optional(game.eventEnvironment) : std::nullopt,
@@ -654,6 +657,7 @@ bool readRecord(Game& game, const std::string& text, Seconds now, Origin origin)
     if (cloud) {
         reader.field("cloudSaveDate", saved.cloudSaveParameters.cloudSaveDate);
         saved.notificationPermitState = game.notificationPermitState;  // the copy's was another phone's
+        saved.foreignCopy = {};
     }
     repairGame(saved, now, factories);
     saved.firstTimeStart = false;

@@ -169,6 +169,29 @@ TEST_P(TwoPhones, OnlyACopyOfTheSameGameIsReplacedUnasked) {
     }
 }
 
+/** His old game lies in the account, and nobody plays it any more. */
+TEST_P(TwoPhones, WhoBeganAnewHasACopyOfHisGameAfterThreeWeeks) {
+    Phone old(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    old.open();
+    old.save();
+    const std::string before = inTheAccount();
+    Phone anew(GetParam(), account, {.trophies = 3, .level = 70, .coins = 5000});
+    *anew.game().startTime -= 60;
+    for (int day = 0; day <= 21; ++day) {
+        ASSERT_TRUE(inTheAccount() == before) << day;
+        if (day == 10) {
+            anew.close();
+            anew.start();
+            anew.wait(6000);
+            anew.share();
+        }
+        anew.clock.advance(86'400'000);
+        anew.scene().cloud->account.refresh();
+        anew.wait(100);
+    }
+    EXPECT_EQ(copy().startTime, anew.game().startTime);
+}
+
 /** The player has changed accounts while his question was on its way. */
 TEST_P(TwoPhones, ALateAnswerBelongsToTheAccountBefore) {
     Phone owner(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});

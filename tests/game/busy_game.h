@@ -24,6 +24,7 @@ inline Game busyGame() {
     game.forceNewFactoryNext3 = false;
     game.notificationId = R"({"id":[7,"a"]})";
     game.startTime = someDay - 1e7;
+    game.foreignCopy = {"12/20/25  19:55:02", someDay, 7};
     game.lastIncidentStartTime = someDay - 100;
     game.bigGiftCounterEndTime = someDay + 500;
     game.bonusJobCounterEndTime = 0;

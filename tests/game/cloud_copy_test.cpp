@@ -25,4 +25,53 @@ TEST(CloudCopy, GrowsOldInThreeHoursOrOvernight) {
     EXPECT_FALSE(cloudCopyOld(game, noon));
 }
 
+/** What a player finds, one look after another, and whether it may go at the last. */
+TEST(CloudCopy, OfAnotherGameGivesWayWhenNobodyTouchesIt) {
+    struct Look {
+        int day = 0;  // by the phone's clock
+        const char* date = "12/20/25  19:55:02";
+        double levels = 8;
+        double bills = 5;
+        double ahead = 0;  // of the server's clock, in days
+    };
+    struct {
+        const char* what;
+        int looks;
+        Look (*at)(int look);
+        bool givesWay;
+    } const cases[] = {
+        {"the last day but one", 63, [](int i) { return Look{i / 3}; }, false},
+        {"the last day", 64, [](int i) { return Look{i / 3}; }, true},
+        {"its player was there", 30,
+         [](int i) {
+             return Look{i, i < 10 ? "01/05/26" : "01/15/26"};
+         },
+         false},
+        {"it was ahead until today", 41, [](int i) { return Look{.day = i, .levels = i < 40 ? 70.0 : 8}; },
+         false},
+        {"somebody may have paid for it", 40, [](int i) { return Look{.day = i, .bills = 6}; }, false},
+        {"a clock that jumps back and forth", 99, [](int i) { return Look{i % 2}; }, false},
+        {"a clock that was a year ahead", 23, [](int i) { return Look{i == 0 ? 365 : i - 1}; }, true},
+        {"a clock that is set day by day", 40, [](int i) { return Look{.day = i, .ahead = double(i)}; },
+         false},
+    };
+    for (const auto& row : cases) {
+        Game game = newGame();
+        game.startTime = 2;
+        game.bills = 5;
+        game.factory[1].factoryLevel = 70;
+        bool givesWay = false;
+        for (int i = 0; i < row.looks; ++i) {
+            const Look look = row.at(i);
+            const CloudSaveParameters copy{.cloudSaveDate = look.date,
+                                           .cloudSaveBills = look.bills,
+                                           .currentLevelTotal = look.levels,
+                                           .startTime = 1};
+            game.networkTimeOffset = -86400 * look.ahead;
+            givesWay = cloudCopyGivesWay(game, copy, 1.7e9 + 86400.0 * look.day);
+        }
+        EXPECT_EQ(givesWay, row.givesWay) << row.what;
+    }
+}
+
 }  // namespace

@@ -59,7 +59,8 @@ TEST_F(RecordTest, keepsItsKeys) {
     const char* keys =
         "a1 a2 acl aeo au aud aut b b2 b3 b4 b5 b6 bcd bd bi bis bo bu c ced cei cest cf cmo cot crt cts d "
         "d3 d5 d6 "
-        "db1 db2 db3 dts du dud eeo egr eo ers es env f f3 fic fir fnf fnf3 fts gdda gdet gdft gdie gds gdst "
+        "db1 db2 db3 dts du dud eeo egr eo ers es env f f3 fcd fcn fco fic fir fnf fnf3 fts gdda gdet gdft "
+        "gdie gds gdst "
         "gdtl "
         "gdts gdwb gdwt go gp grm ho ibp in1 in1b in2 in2b in3 is1 is2 is3 lad lat lce ler lis lne lot lpi "
         "lpt "
@@ -237,6 +238,7 @@ TEST_F(RecordTest, takesNoEventFactoryFromTheCloud) {
     EXPECT_EQ(game.factory[6].factoryLevel, 1) << "neither here nor there";
     EXPECT_EQ(game.factory[5].factoryLevel, 1234);
     EXPECT_EQ(robotsOwned(game), 5);
+    EXPECT_EQ(game.foreignCopy, ForeignCopy()) << "another phone found it";
     EXPECT_EQ(game.cloudSaveParameters.cloudSaveDate, dateText(someDay) + "  " + timeText(someDay));
 }
 
