@@ -4,7 +4,6 @@
 #include <array>
 
 #include "game/blockers.h"
-#include "game/calendar.h"
 #include "game/countdowns.h"
 #include "game/employee_of_the_day.h"
 #include "game/hiring_order.h"
@@ -35,11 +34,10 @@ void dropPlans(Game& game, Seconds now) {
     if (game.activeEOTDFactory != eventFactoryNumber) endEotd(game);
 }
 
-void payTrophy(Game& game, Seconds now) {
+void payTrophy(Game& game) {
     ++game.achievementProgress[Task::trophies];
     game.bills += trophyBills;
     game.trophyBought = false;
-    if (game.lastBankCollectDay == dayOfYear(now)) game.trophyBankWaits = true;
 }
 
 void takeBackCoins(Game& game) {
@@ -69,7 +67,7 @@ void countRobots(Game& game) {
 
 bool resetUniverse(Game& game, Seconds now) {
     if (!game.trophyBought) return false;
-    payTrophy(game, now);
+    payTrophy(game);
     awardWorkers(game);
     dropPlans(game, now);
     takeBackCoins(game);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/calendar.h"
 #include "game/economy.h"
 #include "game/level_bar.h"
 #include "game/standing.h"
@@ -34,8 +35,9 @@ TrophyGoal nextTrophy(const Game& game) {
     return goal;
 }
 
-bool buyTrophy(Game& game) {
+bool buyTrophy(Game& game, Seconds now) {
     if (!nextTrophy(game).buyable) return false;
     game.trophyBought = true;
+    if (game.lastBankCollectDay == dayOfYear(now)) game.trophyBankWaits = true;
     return true;
 }

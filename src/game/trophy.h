@@ -28,4 +28,4 @@ inline bool allTrophiesWon(const Game& game) {
 
 /** From now on the trophy is the player's, whatever comes: save at once. The new round pays it out. False
    when it can't be had. */
-bool buyTrophy(Game& game);
+bool buyTrophy(Game& game, Seconds now);

@@ -101,7 +101,7 @@ void Office::back() {
 }
 
 void Office::showResetAnimation() {
-    if (!screen || screen->celebrating() || !buyTrophy(scene_.game)) return;
+    if (!screen || screen->celebrating() || !buyTrophy(scene_.game, scene_.now())) return;
     scene_.saver->saveNow();
     screen->beginCeremony();
     celebrating();

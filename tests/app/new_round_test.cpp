@@ -65,7 +65,7 @@ TEST(NewRound, ShowsTheFirstOfFiveOtherFactories) {
     Winner player;
     player.scene().floor->powerUps->startPowerUp(PowerUp::rage);
     player.wait(200);
-    ASSERT_TRUE(buyTrophy(player.game()));
+    ASSERT_TRUE(buyTrophy(player.game(), player.scene().now()));
     startNewRound(player.scene());
     startNewRound(player.scene());
     player.wait(500);
@@ -81,7 +81,7 @@ TEST(NewRound, FreesWhoWasCaughtInIce) {
                                                    .incidentStatus = List<int>::of(tablesPerFactory, 30)};
     player.scene().floor->incidents->refresh();
     ASSERT_FALSE(player.scene().floor->workers[5]->workbench->visible);
-    ASSERT_TRUE(buyTrophy(player.game()));
+    ASSERT_TRUE(buyTrophy(player.game(), player.scene().now()));
     startNewRound(player.scene());
     player.wait(500);
     expectFirstDay(player, 7);
@@ -92,7 +92,7 @@ TEST(NewRound, FreesWhoWasCaughtInIce) {
 TEST(NewRound, ItsPiggyBankWaitsUntilItIsCollected) {
     Winner player(1);
     player.game().lastBankCollectDay = dayOfYear(static_cast<Seconds>(player.clock.today()));
-    ASSERT_TRUE(buyTrophy(player.game()));
+    ASSERT_TRUE(buyTrophy(player.game(), player.scene().now()));
     startNewRound(player.scene());
     player.wait(500);
     player.away(30);
@@ -113,7 +113,7 @@ TEST(NewRound, ItsPiggyBankWaitsUntilItIsCollected) {
 /** The trophy was bought and saved; then the phone ended the game. */
 TEST(NewRound, BeginsAtTheNextStartWhenItCouldNotBefore) {
     Winner player;
-    ASSERT_TRUE(buyTrophy(player.game()));
+    ASSERT_TRUE(buyTrophy(player.game(), player.scene().now()));
     player.close();
     for (int start = 0; start < 2; ++start) {
         player.start();

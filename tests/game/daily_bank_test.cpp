@@ -8,6 +8,7 @@
 #include "game/new_game.h"
 #include "game/new_round.h"
 #include "game/numbers.h"
+#include "round_end.h"
 
 namespace {
 
@@ -34,13 +35,14 @@ TEST_F(DailyBankTest, ATrophyBringsOneMoreWhichWaits) {
     constexpr Seconds day = 86400;
     const struct {
         bool collected;  // that of the day, before the trophy
-        Seconds later;
+        Seconds later;   // the new round begins
         int paid;
     } cases[] = {{false, 0, 1}, {false, day, 1}, {true, 0, 1}, {true, day, 2}};
     for (const auto& [collected, later, paid] : cases) {
+        game = roundEnd(1);
         game.lastBankCollectDay = collected ? dayOfYear(now) : 0;
-        game.trophyBought = true;
-        resetUniverse(game, now);
+        ASSERT_TRUE(buyTrophy(game, now));
+        resetUniverse(game, now + later);
         int found = 0;
         for (; bankBonusWaits(game, now + later) && found <= paid; ++found)
             payBankBonus(game, drawBankBonus(game), now + later);

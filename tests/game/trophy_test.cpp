@@ -1,27 +1,13 @@
 #include "game/trophy.h"
-#include "game/standing.h"
 
 #include <gtest/gtest.h>
 
 #include "game/badges.h"
-#include "game/economy.h"
-#include "game/new_game.h"
+#include "round_end.h"
 
 namespace {
 
-/** Five factories that wait for their upgrade at the level of the next trophy, and its price. */
-Game roundEnd(int trophies) {
-    Game game = newGame();
-    game.achievementProgress[Task::trophies] = trophies;
-    openFactories(game, factoriesPerRound);
-    const TrophyGoal goal = nextTrophy(game);
-    for (int i = 1; i <= factoriesPerRound; ++i) {
-        game.factory[i].factoryLevel = goal.level;
-        game.factory[i].upgradeRequired = goal.level < maxFactoryLevel;
-    }
-    game.money = goal.price;
-    return game;
-}
+constexpr Seconds now = 1'700'000'000;
 
 }  // namespace
 
@@ -53,7 +39,7 @@ TEST(Trophy, NeedsFiveFactoriesThatHaveEarnedTheirUpgrade) {
     EXPECT_EQ(goal.factories[5], TrophyGoal::unopened);
     EXPECT_EQ(goal.levels, 80);
     EXPECT_FALSE(goal.allComplete);
-    EXPECT_FALSE(buyTrophy(game));
+    EXPECT_FALSE(buyTrophy(game, now));
 }
 
 TEST(Trophy, NothingIsForSaleAfterTheHundredth) {
@@ -61,13 +47,13 @@ TEST(Trophy, NothingIsForSaleAfterTheHundredth) {
     game.money = 1e15;
     EXPECT_EQ(nextTrophy(game).trophy, 0);
     EXPECT_FALSE(roundComplete(game));
-    EXPECT_FALSE(buyTrophy(game));
+    EXPECT_FALSE(buyTrophy(game, now));
 }
 
 TEST(Trophy, IsBoughtOnce) {
     Game game = roundEnd(4);
-    EXPECT_TRUE(buyTrophy(game));
+    EXPECT_TRUE(buyTrophy(game, now));
     EXPECT_TRUE(game.trophyBought);
-    EXPECT_FALSE(buyTrophy(game));
+    EXPECT_FALSE(buyTrophy(game, now));
     EXPECT_FALSE(roundComplete(game));
 }
