@@ -7,7 +7,6 @@
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
 #include "floor/floor.h"
-#include "floor/levels.h"
 #include "floor/speech_bubble.h"
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
@@ -17,12 +16,9 @@
 #include "game/flyers.h"
 #include "game/game.h"
 #include "game/purse.h"
-#include "game/saver.h"
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
-#include "scene/sounds.h"
-#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -235,29 +231,16 @@ bool FloorTap::onMotivatorTouch(const Touch& touch) {
 
 void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> sum) {
     Game& game = scene_.game;
-    const Day today = dayOfMonth(scene_.now());
-    if (itemType != "duck") scene_.sounds->play(scene_.sounds->cashSound);
     if (itemType == "bill") {
         game.bills += sum.value_or(1);
         countFlyingBill(game, scene_.now());
     } else if (itemType == "duck") {
-        game.dailyDucksDay = today;
+        game.dailyDucksDay = dayOfMonth(scene_.now());
         --game.dailyDucksLeft;
         ++game.achievementProgress[Task::ducks];
         scene_.taskGrew(Task::ducks);
     } else {
-        catchCoins(sum.value_or(0));
-        if (inGym(game)) return;
+        earn(game, Income::harvest, sum.value_or(0));
+        scene_.taskGrew(Task::earnings);
     }
-    scene_.saver->saveGame();
-    caught(itemType);
-}
-
-void FloorTap::catchCoins(double coins) {
-    Game& game = scene_.game;
-    earn(game, Income::harvest, coins);
-    scene_.taskGrew(Task::earnings);
-    if (inGym(game)) return;
-    scene_.statusBar->popCoins();
-    scene_.floor->levels->checkLevelUp(game.currentFactory);
 }

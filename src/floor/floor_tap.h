@@ -23,9 +23,6 @@ class FloorTap : public View {
   public:
     explicit FloorTap(Scene& scene);
 
-    /** Something that flew by was caught, and is booked: "bill", "cashBag" or "duck". */
-    stage::Signal<std::string_view> caught;
-
     /** Answers whether the tap ends here. */
     bool onFloorTap(const FloorTouch& tap);
     /** A machine taps, left and right in turn. */
@@ -39,7 +36,7 @@ class FloorTap : public View {
     void forgetTaps() { rapidTapCount_ = 0; }
     /** A tap that may be followed by others: with the second one fast tapping begins. */
     void startClickingMode(std::int64_t milliseconds);
-    /** Something flew to the counters: "bill", "cashBag" or "duck". */
+    /** Books something that flew by when it is caught: "bill", "cashBag" or "duck". */
     void onBillCollected(std::string_view itemType, std::optional<double> sum = {});
 
   private:
@@ -52,7 +49,6 @@ class FloorTap : public View {
     void raiseHand(Side side, bool flash = false);
     void bang(Side side);
     void showWorth(Side side);
-    void catchCoins(double coins);
 
     Scene& scene_;
     std::set<std::int64_t> holding_;  // fingers on the motivator

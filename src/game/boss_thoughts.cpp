@@ -72,5 +72,5 @@ Progress eventProgress(const Game& game) {
 Progress duckProgress(const Game& game) {
     const List<double>& targets = achievementTargets[Task::ducks];
     const int tier = std::min(game.achievementRewardsCollected[Task::ducks] + 1, targets.size());
-    return {.reached = game.achievementProgress[Task::ducks] + 1, .goal = targets[tier]};
+    return {.reached = game.achievementProgress[Task::ducks], .goal = targets[tier]};
 }

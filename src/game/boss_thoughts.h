@@ -29,5 +29,5 @@ struct Progress {
 Progress trophyProgress(const Game& game);
 /** The event's factory is told by every 20th level. */
 Progress eventProgress(const Game& game);
-/** Ducks caught, with the one in his hand. */
+/** Ducks caught, of those that the task asks for. */
 Progress duckProgress(const Game& game);

@@ -43,13 +43,13 @@ bool standsStill(const Factory& factory) {
     return factory.upgradeRequired || factory.factoryLevel >= maxFactoryLevel;
 }
 
-double levelShare(const Game& game, int factory) {
+double levelShare(const Game& game, int factory, double underway) {
     const Factory& record = game.factory[factory];
     if (standsStill(record)) return 1;
     const double from = record.levelMoneyRequirement.get(record.factoryLevel);
     const double to = record.levelMoneyRequirement.get(record.factoryLevel + 1);
     if (to <= from) return 1;
-    return std::clamp((record.totalMoneyEarned - from) / (to - from), 0.0, 1.0);
+    return std::clamp((record.totalMoneyEarned - underway - from) / (to - from), 0.0, 1.0);
 }
 
 BarLook barLook(const Game& game, const BarCovers& covers) {

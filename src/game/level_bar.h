@@ -8,8 +8,9 @@
 int levelCap(const Game& game, int factory);
 /** Coins lift it no more: it waits for its upgrade, or nothing comes after its level. */
 bool standsStill(const Factory& factory);
-/** How much of the way to the next level is earned, from 0 to 1; all of it when it stands still. */
-double levelShare(const Game& game, int factory);
+/** How much of the way to the next level is earned, from 0 to 1; all of it when it stands still. Without the
+    coins that are still underway. */
+double levelShare(const Game& game, int factory, double underway = 0);
 
 /** What hides parts of the bar. */
 struct BarCovers {

@@ -11,6 +11,7 @@
 #include "floor/floor_tap.h"
 #include "floor/ice_block.h"
 #include "floor/incidents.h"
+#include "floor/levels.h"
 #include "floor/power_ups.h"
 #include "floor/tab_switch.h"
 #include "floor/tutorials.h"
@@ -197,7 +198,7 @@ bool FlyingReward::appear(const FlightWish& wish) {
     // The countdown to the next one begins first: it decides whether this one must be a gift box.
     startAppearCountdown(found == Gate::shorter ? Pause::shorter : Pause::usual);
     if (found != Gate::open) return false;
-    if (!active && group->visible) pay();  // what is still on its way to the player
+    settle();
     stop();
     flyer_ = choose(wish);
     dress(flyer_);
@@ -304,7 +305,7 @@ double FlyingReward::disappear() {
 void FlyingReward::settle() {
     if (active || !group->visible) return;
     stop();
-    pay();
+    land();
 }
 
 void FlyingReward::bringMegaphone() {
@@ -318,7 +319,7 @@ void FlyingReward::bringMegaphone() {
 void FlyingReward::leaveFactory() {
     Game& game = scene_.game;
     if (!game.factory.has(game.currentFactory)) return;
-    if (flyer_ != Flyer::productBox) settle();  // a bag holds the coins of its factory
+    if (flyer_ != Flyer::productBox) settle();  // a bag lifts the level of its factory
     game.factory[game.currentFactory].giftSecondsLeft = disappear();
     left_.at(game.currentFactory) = flyer_;
 }
@@ -346,11 +347,9 @@ bool FlyingReward::onTouch(const Touch& touch) {
     Factory& factory = game.factory[game.currentFactory];
     if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
     if (flyer_ == Flyer::giftBox) gift = openGiftBox(factory, gift);
-    if (flyer_ == Flyer::cashBag) {
-        coins_ = drawCashBag(game);
-        pays_.emplace(game);
-    }
-    if (flyer_ == Flyer::productBox) pays_.emplace(game);  // nothing else opens before it
+    // Who has chased it with quick taps opens nothing else.
+    if (flyer_ == Flyer::cashBag || flyer_ == Flyer::productBox) pops_.emplace(game);
+    pay();
     scene_.floor->bossAnim->stopWatching();
     scene_.sounds->play(scene_.sounds->blingSound);
     pop();
@@ -359,6 +358,22 @@ bool FlyingReward::onTouch(const Touch& touch) {
     caught(game.flyingItemsCatched);
     if (flyer_ == Flyer::giftBox || flyer_ == Flyer::mysteryBox) presentCaught(flyer_);
     return true;
+}
+
+void FlyingReward::pay() {
+    Game& game = scene_.game;
+    FloorTap& counters = *scene_.floor->floorTap;
+    if (flyer_ == Flyer::bill) {
+        counters.onBillCollected("bill");
+        underway_.emplace(scene_, Currency::bills).fly(1);
+    }
+    if (flyer_ == Flyer::cashBag) {
+        coins_ = drawCashBag(game);
+        counters.onBillCollected("cashBag", coins_);
+        underway_.emplace(scene_, coinsOf(game)).fly(coins_);
+        scene_.statusBar->growth = coins_;
+    }
+    if (flyer_ == Flyer::duck) counters.onBillCollected("duck");
 }
 
 void FlyingReward::pop() {
@@ -373,9 +388,10 @@ void FlyingReward::pop() {
                      .scaleY = popSize,
                      .rotation = randomBetween(-tilt, tilt)},
                     popUp, [this] {
-                        if (flyer_ == Flyer::bill) return land(scene_.statusBar->bill);
-                        if (flyer_ == Flyer::cashBag) return land(scene_.statusBar->coin);
-                        pay();
+                        pops_.reset();
+                        if (flyer_ == Flyer::bill) return flyTo(scene_.statusBar->bill);
+                        if (flyer_ == Flyer::cashBag) return flyTo(scene_.statusBar->coin);
+                        land();
                     });
 }
 
@@ -395,19 +411,24 @@ void FlyingReward::react() {
     }
 }
 
-void FlyingReward::land(const Ref<Sprite>& at) {
+void FlyingReward::flyTo(const Ref<Sprite>& at) {
     const Point there = layer->fromScreen(at->toScreen({}));
     flight_ = tween(group, {.x = there.x, .y = there.y, .scaleX = 1, .scaleY = 1, .rotation = 0}, home,
-                    [this] { pay(); });
+                    [this] { land(); });
 }
 
-void FlyingReward::pay() {
+void FlyingReward::land() {
     group->visible = false;
-    pays_.reset();
-    FloorTap& counters = *scene_.floor->floorTap;
-    if (flyer_ == Flyer::bill) counters.onBillCollected("bill");
-    if (flyer_ == Flyer::cashBag) counters.onBillCollected("cashBag", coins_);
-    if (flyer_ == Flyer::duck) counters.onBillCollected("duck");
+    pops_.reset();
+    if (flyer_ == Flyer::bill || flyer_ == Flyer::cashBag) {
+        underway_->land();
+        scene_.sounds->play(scene_.sounds->cashSound);
+    }
+    if (flyer_ == Flyer::cashBag) {
+        scene_.statusBar->growth = 0;
+        scene_.statusBar->popCoins();
+        scene_.floor->levels->checkLevelUp(scene_.game.currentFactory);
+    }
     if (flyer_ == Flyer::productBox && !inGym(scene_.game)) {
         scene_.game.lastProductBoxDay = dayOfMonth(scene_.now());
         ++scene_.game.prodBoxesCollectedToday;

@@ -10,6 +10,7 @@
 #include "game/hold.h"
 #include "rewards/wings.h"
 #include "scene/props.h"
+#include "scene/underway.h"
 #include "stage/signal.h"
 
 struct Scene;
@@ -48,7 +49,7 @@ class FlyingReward : public View {
     bool appear(const FlightWish& wish = {});
     /** Ends the flight, and answers the seconds that were left of it. */
     double disappear();
-    /** What was caught is the player's before it has landed: he leaves. */
+    /** What was caught lands at once: the player leaves. */
     void settle();
     /** The megaphone comes at once when it can help. */
     void bringMegaphone();
@@ -73,10 +74,11 @@ class FlyingReward : public View {
     void hideWhereCovered();
 
     bool onTouch(const Touch& touch);
+    void pay();
     void pop();
     void react();
-    void land(const Ref<Sprite>& at);
-    void pay();
+    void flyTo(const Ref<Sprite>& at);
+    void land();
     void useMegaphone();
     void leaveFactory();
     void enterFactory();
@@ -85,8 +87,9 @@ class FlyingReward : public View {
     Wings wings_{stage_};
     std::array<Ref<Object>, static_cast<std::size_t>(Flyer::end)> bodies_;
     Flyer flyer_ = Flyer::bill;
-    double coins_ = 0;                          // in the bag
-    std::optional<Hold> pays_;                  // until they have landed
+    double coins_ = 0;  // in the bag
+    std::optional<Underway> underway_;
+    std::optional<Hold> pops_;                  // and nothing else opens meanwhile
     std::array<std::optional<Flyer>, 7> left_;  // in which factory something was left behind
     std::optional<Flyer> promised_;
     bool forceGiftBox_ = false;

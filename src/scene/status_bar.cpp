@@ -392,7 +392,7 @@ void StatusBar::followScreens() {
         part->visible = look.level && !blocked;
     if (levelHidden_) levelCount->visible = false;
     energyBar->show(look.fill);
-    fillUp(energyBar, levelShare(game, game.currentFactory));
+    fillUp(energyBar, levelShare(game, game.currentFactory, growth));
     levelCount->set(game.factory[game.currentFactory].factoryLevel);
     if (!progressBarOutline_.anim.running()) progressBarOutline_->alpha = look.shines ? 1 : 0;
 

@@ -40,6 +40,7 @@ class StatusBar : public View {
     stage::Signal<> earningsWanted;      // the factory button: what all factories made, or the event's
 
     std::vector<Underway*> underway;  // what flies here
+    double growth = 0;                // coins among it that lift the factory's level
 
     /** Many came at once, or too few are there. */
     void popCoins();

@@ -1052,8 +1052,8 @@ TEST_F(EventsTest, KeepsTheCoinsOfABagForWhoIsCalledAwayAsHeCatchesIt) {
     FlyingReward& flyer = *player.scene().rewards->flyingReward;
     ASSERT_TRUE(flyer.appear({.flyer = Flyer::cashBag, .force = true}));
     player.wait(500);
-    player.tap(flyer.group);
     const double coins = game().money, eventCoins = game().money2;
+    player.tap(flyer.group);
     player.away(200);
     player.wait(3000);
     ASSERT_EQ(game().currentFactory, 1);

@@ -76,8 +76,8 @@ TEST_F(BossThoughtsTest, countsEventLevelsByTwenties) {
     }
 }
 
-TEST_F(BossThoughtsTest, countsTheDuckInHisHand) {
-    game.achievementProgress[Task::ducks] = 4;
+TEST_F(BossThoughtsTest, countsDucksByTheTask) {
+    game.achievementProgress[Task::ducks] = 5;
     game.achievementRewardsCollected[Task::ducks] = 1;
     EXPECT_EQ(duckProgress(game).text(), "5 / 10");
     game.achievementRewardsCollected[Task::ducks] = achievementTargets[Task::ducks].size();

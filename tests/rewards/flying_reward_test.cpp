@@ -12,6 +12,7 @@
 #include "gym/visit.h"
 #include "rewards/gift_dialog.h"
 #include "rich_player.h"
+#include "scene/status_bar.h"
 #include "scene/tabs.h"
 
 namespace {
@@ -33,12 +34,10 @@ class FlyingRewardTest : public testing::Test {
 
 TEST_F(FlyingRewardTest, WhatIsCaughtIsCountedAndSaved) {
     const Game before = player.game();
-    catchIt(Flyer::bill);
-    player.wait(landed);
-    catchIt(Flyer::cashBag);
-    player.wait(landed);
-    catchIt(Flyer::duck);
-    player.wait(landed);
+    for (const Flyer kind : {Flyer::bill, Flyer::cashBag, Flyer::duck}) {
+        catchIt(kind);
+        player.killAndRestart();  // while it flies
+    }
     catchIt(Flyer::productBox);
     player.wait(landed);
     for (int i = 0; i < 3; ++i) {  // saves may wait for each other
@@ -76,6 +75,28 @@ TEST_F(FlyingRewardTest, ComesAndGoesSoftly) {
     EXPECT_LT(alphaWhenItGoes(), faint);
     catchIt(Flyer::duck);
     EXPECT_LT(alphaWhenItGoes(), faint);
+}
+
+/** Until it has popped up nothing else opens, for who chases it taps fast. */
+TEST_F(FlyingRewardTest, ABagIsSeenAndHeardWhenItLands) {
+    const StatusBar& bar = *player.scene().statusBar;
+    Factory& factory = player.game().factory[1];
+    const int level = factory.factoryLevel;
+    factory.totalMoneyEarned = factory.levelMoneyRequirement[level + 1] - 1;
+    player.wait(100);
+    const std::string coins = bar.moneyCount->letters();
+    const double filled = bar.energyBar->scaleX;
+    catchIt(Flyer::cashBag);
+    player.wait(500);
+    EXPECT_FALSE(player.game().uiActive);
+    player.wait(400);
+    EXPECT_TRUE(player.game().uiActive);
+    EXPECT_EQ(bar.moneyCount->letters(), coins);
+    EXPECT_EQ(bar.energyBar->scaleX, filled);
+    EXPECT_EQ(factory.factoryLevel, level);
+    player.wait(500);
+    EXPECT_NE(bar.moneyCount->letters(), coins);
+    EXPECT_EQ(factory.factoryLevel, level + 1);
 }
 
 /** Phones end what isn't on the screen. */
