@@ -68,8 +68,7 @@ void flyToBoss(const Scene& scene, int table, const std::string& text, const Fli
     label->visible = scene.floor->workers[table]->group->visible;  // else he is behind his card
     label->toFront();
 
-    Point boss = scene.floor->boss->face->bounds().middle();
-    boss.x -= scene.floor->workerGroup->x;  // both have come along with a finger that slipped
+    const Point boss = label->parent()->fromScreen(scene.floor->boss->face->bounds().middle());
     tweens.start(label, {.scaleX = fits * flight.to, .scaleY = fits * flight.to},
                  {.time = flight.popTime, .ease = Ease::outQuad});
     tweens.start(label, {.x = boss.x, .y = boss.y, .scaleX = fits, .scaleY = fits},

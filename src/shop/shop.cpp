@@ -197,7 +197,7 @@ void Shop::deliver(Upgrade upgrade, const ShopRow& before) {
     scene_.floor->bossAnim->bossHappy();
     effects->show(upgrade, before);
     keep();
-    if (upgrade <= Upgrade::taps) upgrades->row(upgrade).popStep();
+    upgrades->row(upgrade).popStep();
     if (upgrade >= Upgrade::strongTables) upgrades->list.goToEnd();
 }
 

@@ -99,6 +99,19 @@ TEST_F(HarvestTest, whoIsBehindHisCardIsPaidInSilence) {
     EXPECT_FALSE(worker(2).harvestText->shown());
 }
 
+/** Also when his finger has slipped, and dragged the floor along. */
+TEST_F(HarvestTest, whatAPileBroughtFliesToTheBoss) {
+    const auto drag = [this](double by) {
+        for (const Ref<Group>& group : {scene.floor->handGroup, Ref<Group>(scene.floor->boss->group)})
+            group->x += by;
+    };
+    drag(60);
+    harvest();
+    drag(-60);
+    pass(1000);
+    EXPECT_NEAR(worker(1).harvestText->x, scene.floor->boss->face->bounds().middle().x, 1);
+}
+
 TEST_F(HarvestTest, hugeSumsAreToldInMillions) {
     slot(1).stackValue = 12e6;
     game.multiplier = 2;

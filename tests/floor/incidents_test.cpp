@@ -90,6 +90,25 @@ TEST_F(IncidentsTest, aBillThatFliesIsNeverLost) {
     EXPECT_EQ(game.bills, 7);
 }
 
+TEST_F(IncidentsTest, whoLeavesWhileTheLastBillFliesLeavesAFreeFactory) {
+    strike(Incident::bubbleWrap, 1);
+    begin();
+    popAll();
+    scene.floor->incidents->bubbleWrap->breakAllBubbles();  // the megaphone finds none
+    scene.floor->incidents->finishSweep();
+    EXPECT_EQ(incident(Incident::bubbleWrap).activeFactory, 0);
+    EXPECT_EQ(game.bills, 7);
+
+    strike(Incident::iceBlock, {0, 0, 0, 0, 0, 0, 0, 0, 1});
+    scene.floor->workLoop->refreshFloor();
+    tapIce(9, 1);
+    scene.floor->incidents->finishSweep();
+    strike(Incident::iceBlock, 30);  // what the night has brought stays
+    scene.floor->workLoop->refreshFloor();
+    pass(1100);
+    EXPECT_EQ(incident(Incident::iceBlock).activeFactory, 2);
+}
+
 TEST_F(IncidentsTest, aBillIsNotPaidTwiceAfterARestart) {
     strike(Incident::bubbleWrap, 1);
     game.incidents[Incident::bubbleWrap].billsCollected = 1;
