@@ -11,11 +11,12 @@ constexpr Seconds keepsFresh = 3 * 3600;
 // Who shares his account doesn't get a new copy himself for up to two weeks after a trophy.
 constexpr int untouchedDays = 21;
 
-/** It is another game's, and this one has left it behind. Days count, not hours, and those of the server's
-    clock where it is known: players set their own. */
+/** It is another game's, and this one has left it behind. Days count, not hours, and only by the server's
+    clock: players set their own. */
 bool forsaken(Game& game, const CloudSaveParameters& copy, Seconds now) {
+    if (!game.networkTimeOffset) return false;
     ForeignCopy& found = game.foreignCopy;
-    const Seconds today = now + game.networkTimeOffset.value_or(0);
+    const Seconds today = now + *game.networkTimeOffset;
     const int days = midnightsBetween(found.lastFound, today);
     const bool clockWasAhead = days < -untouchedDays;
     if (found.date != copy.cloudSaveDate || clockWasAhead)

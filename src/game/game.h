@@ -228,7 +228,7 @@ struct CloudSaveParameters {
 /** The copy in the player's account, when it is another game's that this one has overtaken. */
 struct ForeignCopy {
     std::string date;       // when it was made
-    Seconds lastFound = 0;  // network time, where it is known
+    Seconds lastFound = 0;  // network time
     int days = 0;           // on which it was found again, untouched
 
     bool operator==(const ForeignCopy&) const = default;

@@ -186,6 +186,7 @@ TEST_P(TwoPhones, WhoBeganAnewHasACopyOfHisGameAfterThreeWeeks) {
             anew.share();
         }
         anew.clock.advance(86'400'000);
+        anew.game().networkTimeOffset = 0;
         anew.scene().cloud->account.refresh();
         anew.wait(100);
     }

@@ -33,6 +33,7 @@ TEST(CloudCopy, OfAnotherGameGivesWayWhenNobodyTouchesIt) {
         double levels = 8;
         double bills = 5;
         double ahead = 0;  // of the server's clock, in days
+        bool timeKnown = true;
     };
     struct {
         const char* what;
@@ -54,6 +55,8 @@ TEST(CloudCopy, OfAnotherGameGivesWayWhenNobodyTouchesIt) {
         {"a clock that was a year ahead", 23, [](int i) { return Look{i == 0 ? 365 : i - 1}; }, true},
         {"a clock that is set day by day", 40, [](int i) { return Look{.day = i, .ahead = double(i)}; },
          false},
+        {"a clock that is set day by day, and nobody has asked the server", 40,
+         [](int i) { return Look{.day = i, .timeKnown = false}; }, false},
     };
     for (const auto& row : cases) {
         Game game = newGame();
@@ -67,7 +70,7 @@ TEST(CloudCopy, OfAnotherGameGivesWayWhenNobodyTouchesIt) {
                                            .cloudSaveBills = look.bills,
                                            .currentLevelTotal = look.levels,
                                            .startTime = 1};
-            game.networkTimeOffset = -86400 * look.ahead;
+            game.networkTimeOffset = look.timeKnown ? std::optional(-86400 * look.ahead) : std::nullopt;
             givesWay = cloudCopyGivesWay(game, copy, 1.7e9 + 86400.0 * look.day);
         }
         EXPECT_EQ(givesWay, row.givesWay) << row.what;
