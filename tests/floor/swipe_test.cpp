@@ -8,6 +8,7 @@
 #include "floor/factory_switch.h"
 #include "floor/floor_test.h"
 #include "game/hold.h"
+#include "scene/tabs.h"
 
 namespace {
 
@@ -115,6 +116,27 @@ TEST_F(SwipeTest, dropsWhatIsNoDrag) {
     letGo(400);
     drag(1000, 20);  // almost off the screen: the floor stays where it was last
     EXPECT_EQ(floorX(), 950);
+}
+
+TEST_F(SwipeTest, passesOverWhatCanBeTapped) {
+    pass(1000);  // until the tabs listen
+    const Bounds board = scene.floor->orderBoard->texture->bounds();
+    const Bounds tab = scene.tabs->tabs[workersTab]->bounds();
+    const auto swipe = [&](std::initializer_list<Point> way) {
+        pass(200);
+        for (const Point& at : way) {
+            stage.touch(&at == way.begin() ? Phase::began : Phase::moved, 1, at.x, at.y);
+            pass(20);
+        }
+        stage.touch(Phase::ended, 1, (way.end() - 1)->x, (way.end() - 1)->y);
+        pass(600);
+    };
+    const double y = board.middle().y;
+    swipe({{board.xMax + 30, y}, {board.xMax - 10, y}, {board.xMax - 60, y}, {board.xMax - 120, y}});
+    EXPECT_EQ(game.currentFactory, 3) << "over the board";
+    const double x = tab.xMin;
+    swipe({{x, tab.yMin - 20}, {x + 40, tab.yMin - 10}, {x + 80, tab.yMin + 10}, {x + 140, tab.yMin + 30}});
+    EXPECT_EQ(game.currentFactory, 2) << "down to the tabs";
 }
 
 TEST_F(SwipeTest, theNextHallStaysWhateverBecomesOfTheOldOne) {

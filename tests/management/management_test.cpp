@@ -224,6 +224,26 @@ TEST_F(ManagementTest, OneFingerPullsTheLine) {
     EXPECT_EQ(touch(Phase::moved, 1, 170), pulled + 10);
 }
 
+TEST_F(ManagementTest, ASwipePassesOverKeys) {
+    openTab(workersTab);
+    for (const Ref<Object>& key : {Ref<Object>(tab().podium->group), Ref<Object>(card(6).hireButton)}) {
+        ASSERT_TRUE(key->shown());
+        player.wait(600);
+        const Bounds place = key->bounds();
+        const bool next = game().currentFactory == 1;
+        const double from = next ? place.xMax + 5 : place.xMin - 5;
+        const auto touch = [&](stage::Touch::Phase phase, double gone) {
+            player.handset->touch(phase, 1, from + (next ? -gone : gone), place.middle().y);
+            player.wait(20);
+        };
+        touch(stage::Touch::Phase::began, 0);
+        for (double gone = 20; gone <= 120; gone += 20) touch(stage::Touch::Phase::moved, gone);
+        touch(stage::Touch::Phase::ended, 120);
+        player.wait(1000);
+        EXPECT_EQ(game().currentFactory, next ? 2 : 1);
+    }
+}
+
 TEST_F(ManagementTest, ATapClosesWhatTheBossSaysWhilePeopleAreHired) {
     openTab(workersTab);
     game().money = 0;

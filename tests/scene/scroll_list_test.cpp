@@ -82,14 +82,29 @@ TEST_F(ScrollListTest, followsTheFingerAndComesBackFromItsEnds) {
     letGo(700);
     pass(500);
     EXPECT_EQ(list.scrolled(), 8 * row - height);
+    list.setLength(7 * row);
+    EXPECT_EQ(list.scrolled(), 7 * row - height);
 }
 
 TEST_F(ScrollListTest, glidesOnWhenItIsThrown) {
     drag(900, 800, 10, 10);
     letGo(800, 10);
     pass(500);
-    EXPECT_GT(list.scrolled(), 110);
-    EXPECT_LT(list.scrolled(), 10 * row - height);
+    const double thrown = list.scrolled();
+    EXPECT_GT(thrown, 110);
+    EXPECT_LT(thrown, 10 * row - height);
+
+    list.goTo(0);
+    drag(900, 800, 5, 10);
+    letGo(800, 10);
+    pass(500);
+    const double flicked = list.scrolled();
+    EXPECT_GT(flicked, 110);
+    list.goTo(0);
+    drag(900, 800, 5, 10);
+    letGo(800, 10);
+    pass(500);
+    EXPECT_EQ(list.scrolled(), flicked) << "a finger of the same number has come before";
 }
 
 TEST_F(ScrollListTest, aTapOnAButtonIsTheButtonsAndADragTheLists) {
@@ -105,14 +120,31 @@ TEST_F(ScrollListTest, aTapOnAButtonIsTheButtonsAndADragTheLists) {
     EXPECT_NEAR(list.scrolled(), 60, 1);
 
     // Caught in flight, the list only stops.
-    drag(850, 750, 10, 10);
-    letGo(750, 10);
+    list.goTo(0);
+    drag(850, 800, 10, 10);
+    letGo(800, 10);
     pass(50);
     const auto at = button->bounds().middle();
+    ASSERT_TRUE(list.window->bounds().contains(at));
     stage.touch(Phase::began, 1, at.x, at.y);
     stage.touch(Phase::ended, 1, at.x, at.y);
     pass(500);
     EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ScrollListTest, tapsThatSlipAtItsEndsAllCount) {
+    list.setLength(5 * row);
+    for (const double slip : {15, -15}) {
+        slip > 0 ? list.goTo(0) : list.goToEnd();
+        taps = 0;
+        for (int i = 1; i <= 3; ++i) {
+            const double y = key->bounds().middle().y;
+            drag(y, y + slip, 2);
+            letGo(y + slip, 10);
+            pass(120);
+            EXPECT_EQ(taps, i) << slip;
+        }
+    }
 }
 
 TEST_F(ScrollListTest, whatLiesOutsideTheWindowFeelsNothing) {

@@ -289,6 +289,18 @@ TEST_F(ShopTest, aSwipeLeadsTheShopToTheNextFactory) {
     EXPECT_TRUE(shop().group->visible);
     buy(Upgrade::profits);
     EXPECT_EQ(game().factory[2].factoryUpgradeLevel, 2);
+
+    player.wait(scrolled);
+    const Bounds key = shop().upgrades->row(Upgrade::profits).button.group->bounds();
+    stage.touch(Phase::began, 1, key.xMin - 30, key.middle().y);
+    for (int i = 1; i <= 6; ++i) {
+        stage.touch(Phase::moved, 1, key.xMin - 30 + 25 * i, key.middle().y);
+        player.wait(20);
+    }
+    stage.touch(Phase::ended, 1, key.xMin + 120, key.middle().y);
+    player.wait(1000);
+    EXPECT_EQ(game().currentFactory, 1) << "over a key";
+    EXPECT_EQ(game().factory[2].factoryUpgradeLevel, 2);
 }
 
 TEST_F(ShopTest, twoTapsBuyOnce) {
