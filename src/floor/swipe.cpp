@@ -78,13 +78,14 @@ bool Swipe::displaced() const {
 bool Swipe::floorSwipeTouch(const Touch& touch) {
     if (locked_) return false;
     if (!allowed()) {
-        if (swiping_) slideBackToZero();
+        if (grip_.taken) slideBackToZero();
         letGo();
-    } else if (touch.began()) {
-        if (!swiping_) begin(touch);
-    } else if (finger_ == touch.finger) {
-        touch.over() ? end(touch) : move(touch);
+        grip_ = {};
+        return false;
     }
+    // The earlier of two must go twice as far as turns the page: thumbs that drum slip.
+    if (grip_.begins(touch, std::abs(dragOf(touch)) > 2 * pageThreshold_)) previousDrag_ = 0;
+    if (grip_.goesOn(touch)) touch.over() ? end(touch) : move(touch);
     return false;
 }
 
@@ -95,34 +96,33 @@ double Swipe::dragOf(const Touch& touch) const {
                       first ? 0 : scene_.layout.screenW);
 }
 
-void Swipe::begin(const Touch& touch) {
-    finger_ = touch.finger;
-    previousDrag_ = 0;
-    towards_ = 0;
-}
-
 void Swipe::move(const Touch& touch) {
     const double drag = dragOf(touch);
     const bool jumped = std::abs(drag - std::exchange(previousDrag_, drag)) > jumpLimit_;
-    const bool still = !swiping_ && std::abs(drag) <= startThreshold_;
+    const bool still = !grip_.taken && std::abs(drag) <= startThreshold_;
     if (jumped || still || scene_.game.clickingActive) return;
-    if (!swiping_) {
-        swiping_ = true;
+    towards_ = std::abs(drag) <= pageThreshold_ ? 0 : drag > 0 ? -1 : 1;
+    // There a list wants the finger, too; it soon shows what he means.
+    const bool overList = scene_.game.selectedTab == shopTab;
+    if (overList && towards_ == 0 && scrolls(touch, scene_.layout.scalerY)) {
+        if (grip_.taken) slideBackToZero();
+        return letGo();
+    }
+    if (!grip_.taken) {
+        grip_.taken = true;
         stopSliding();
         scene_.sheets->prepareFactory(scene_.game.currentFactory + (drag > 0 ? -1 : 1));
     }
-    towards_ = std::abs(drag) <= pageThreshold_ ? 0 : drag > 0 ? -1 : 1;
     lightArrows(towards_);
-    // Until then it may be a tap that has slipped; but in the shop a list wants the finger, too.
-    if (towards_ != 0 || scene_.game.selectedTab == shopTab)
-        scene_.floor->backdrop->floorGroup->hold(touch.finger);
+    // Until then it may be a tap that has slipped.
+    if (towards_ != 0 || overList) scene_.floor->backdrop->floorGroup->hold(touch.finger);
     if (std::abs(drag) > dragLimit_) return;
     for (const Layer& layer : layers()) layer.object->x = layer.restX + drag;
 }
 
 void Swipe::end(const Touch& touch) {
     // What the finger has passed, as the tabs, may have kept its last moves from the floor.
-    if (swiping_ && dragOf(touch) != previousDrag_) {
+    if (grip_.taken && dragOf(touch) != previousDrag_) {
         previousDrag_ = dragOf(touch);
         move(touch);
     }
@@ -138,12 +138,11 @@ void Swipe::end(const Touch& touch) {
 }
 
 void Swipe::letGo() {
-    if (swiping_) {
-        scene_.floor->backdrop->floorGroup->letGo(*finger_);
+    if (grip_.taken) {
+        scene_.floor->backdrop->floorGroup->letGo(grip_.finger);
         lightArrows(0);
     }
-    finger_.reset();
-    swiping_ = false;
+    grip_.taken = false;
     towards_ = 0;
 }
 
@@ -177,6 +176,7 @@ void Swipe::slideBackToZero() {
 void Swipe::giveUp() {
     if (locked_ || !displaced()) return;
     letGo();
+    grip_ = {};
     rest();
 }
 

@@ -3,12 +3,12 @@
 // earlier, it snaps back.
 #pragma once
 
-#include <cstdint>
 #include <functional>
 #include <optional>
 #include <vector>
 
 #include "game/hold.h"
+#include "scene/grip.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -44,7 +44,6 @@ class Swipe : public View {
     bool displaced() const;
     /** How far the finger has dragged the floor; towards no factory it doesn't move. */
     double dragOf(const Touch& touch) const;
-    void begin(const Touch& touch);
     void move(const Touch& touch);
     void end(const Touch& touch);
     void letGo();
@@ -62,11 +61,10 @@ class Swipe : public View {
     const double dragLimit_;
     const double jumpLimit_;  // from one move to the next
 
-    std::optional<std::int64_t> finger_;
+    Grip grip_;
     double previousDrag_ = 0;
-    int towards_ = 0;  // the factory that letting go leads to: -1 the previous one, 1 the next, 0 none
-    bool swiping_ = false;
-    bool locked_ = false;        // from when a page slides out until shortly after
+    int towards_ = 0;      // the factory that letting go leads to: -1 the previous one, 1 the next, 0 none
+    bool locked_ = false;  // from when a page slides out until shortly after
     std::optional<Hold> turns_;  // while it slides
     std::vector<Tween> slides_;
 };

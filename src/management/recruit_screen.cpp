@@ -324,8 +324,7 @@ void RecruitScreen::close() {
     if (!shown()) return;
     for (auto* timer : {&window_, &watching_, &falling_}) timer->cancel();
     lineMoves_.cancel();
-    finger_.reset();
-    taken_ = false;
+    grip_ = {};
     rain_.reset();
     const bool hired = std::exchange(scene_.game.recruitAnimActive, false);
     focused_ = nullptr;
@@ -360,37 +359,30 @@ bool RecruitScreen::onSwipe(const Touch& touch) {
         boss.wakeUp();
         watching_.after(wakesAfter, [this] { scene_.floor->bossAnim->talk->about(Talk::candidates); });
     }
-    if (touch.began() && !taken_) {
-        finger_ = touch.finger;
-        startX_ = lastX_ = touch.x;
+    const double total = std::abs(touch.x - touch.xStart);
+    if (grip_.begins(touch, total > noticed * scene_.layout.scaler)) {
+        lastX_ = touch.x;
         fling_.begin();
         lineMoves_.cancel();
-    } else if (finger_ != touch.finger) {
-        return true;
-    } else if (touch.moved()) {
-        fling_.follow(touch.x, touch.time);
-        drag(touch.x - std::exchange(lastX_, touch.x));
-    } else {
-        finger_.reset();
-        taken_ = false;
-        letGo(touch);
     }
+    if (grip_.goesOn(touch)) touch.over() ? letGo(touch) : drag(touch, total);
     return true;
 }
 
-void RecruitScreen::drag(double by) {
+void RecruitScreen::drag(const Touch& touch, double total) {
     Sight& sight = scene_.floor->bossAnim->sight;
-    const double total = std::abs(lastX_ - startX_);
+    fling_.follow(touch.x, touch.time);
     name_->visible = false;
-    line->x += by;
+    line->x += touch.x - std::exchange(lastX_, touch.x);
     if (total <= noticed * scene_.layout.scaler) return;  // a tap is for who stands before the wall
-    taken_ = true;
-    paving_->hold(*finger_);
+    grip_.taken = true;
+    paving_->hold(touch.finger);
     sight.candidatesPass = total > scene_.layout.screenW / 2;
     if (!std::exchange(sight.candidateHeld, true)) focused_->wait();
 }
 
 void RecruitScreen::letGo(const Touch& touch) {
+    grip_.taken = false;
     const double on = fling_.glide(touch.time, scene_.layout.scaler);
     line->x += thrust * (touch.x - lastX_);
     if (on == 0) return focusNearest();

@@ -10,6 +10,7 @@
 #include "game/hold.h"
 #include "management/applicant.h"
 #include "scene/fling.h"
+#include "scene/grip.h"
 #include "scene/label.h"
 #include "scene/lift.h"
 #include "scene/props.h"
@@ -48,7 +49,7 @@ class RecruitScreen : public View {
     void openWindow();
 
     bool onSwipe(const Touch& touch);
-    void drag(double by);
+    void drag(const Touch& touch, double total);
     void letGo(const Touch& touch);
     void focusNearest();
     void moveLine(double x, const Pace& pace, Act done = {});
@@ -84,8 +85,6 @@ class RecruitScreen : public View {
     std::unique_ptr<Drizzle> rain_;
 
     Fling fling_;
-    std::optional<std::int64_t> finger_;  // that pulls the line
-    bool taken_ = false;                  // it is a drag, no tap
-    double startX_ = 0;
+    Grip grip_;
     double lastX_ = 0;
 };

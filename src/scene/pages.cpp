@@ -68,39 +68,36 @@ void Pages::createDots(const Look& look) {
 
 void Pages::carry(const Ref<Object>& button) {
     View::onTouch(button, [this](const Touch& touch) {
-        if (!taken_) onTouch(touch);  // else it only tells that the button has lost the finger
+        if (!grip_.taken) onTouch(touch);  // else it only tells that the button has lost the finger
         return true;
     });
 }
 
 bool Pages::onTouch(const Touch& touch) {
-    if (touch.began() && !turning() && sheets.size() > 1)
-        begin(touch);
-    else if (finger_ == touch.finger)
-        touch.over() ? end() : move(touch);
+    if (sheets.size() == 1 || (touch.began() && slide_.running())) return true;
+    const bool onDots = dots->bounds().contains({touch.xStart, touch.yStart});
+    const double reach = onDots ? stage::tapSlip * width_ : tapReach * scene_.layout.scaler;
+    const bool far = std::abs(touch.x - touch.xStart) > reach;
+    if (grip_.begins(touch, far)) {
+        slide_.cancel();
+        distance_ = touch.x - touch.xStart;
+        grabbed_ = container->x - distance_;
+    }
+    if (grip_.goesOn(touch)) touch.over() ? end() : move(touch, far);
     return true;
 }
 
-void Pages::begin(const Touch& touch) {
-    finger_ = touch.finger;
-    grabbed_ = container->x;
-    distance_ = 0;
-}
-
-void Pages::move(const Touch& touch) {
+void Pages::move(const Touch& touch, bool far) {
     distance_ = touch.x - touch.xStart;
     container->x = grabbed_ + distance_;
     showPage();
-    const bool onDots = dots->bounds().contains({touch.xStart, touch.yStart});
-    const double reach = onDots ? stage::tapSlip * width_ : tapReach * scene_.layout.scaler;
-    if (taken_ || std::abs(distance_) <= reach) return;
-    taken_ = true;
+    if (grip_.taken || !far) return;
+    grip_.taken = true;
     ground_->hold(touch.finger);
 }
 
 void Pages::end() {
-    finger_.reset();
-    taken_ = false;
+    grip_.taken = false;
     if (std::abs(distance_) > turnsAfter * width_) {
         scene_.sounds->play(scene_.sounds->whooshSound);
         turnTo(std::clamp(page_ + (distance_ < 0 ? 1 : -1), 1, sheets.size()));

@@ -6,9 +6,8 @@
 //   pages_.carry(card);                 // a tap on it chooses, a swipe turns the page
 #pragma once
 
-#include <optional>
-
 #include "game/list.h"
+#include "scene/grip.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -36,14 +35,13 @@ class Pages : public View {
         the button was made. */
     void carry(const Ref<Object>& button);
     /** While it is true no button on the pages should answer. */
-    bool turning() const { return taken_ || slide_.running(); }
+    bool turning() const { return grip_.taken || slide_.running(); }
     void slideTo(int page);
     void goTo(int page);
 
   private:
     bool onTouch(const Touch& touch);
-    void begin(const Touch& touch);
-    void move(const Touch& touch);
+    void move(const Touch& touch, bool far);
     void end();
     void createDots(const Look& look);
     void turnTo(int page);
@@ -54,8 +52,7 @@ class Pages : public View {
     const double width_;
     Ref<Box> ground_;  // feels the fingers
     int page_ = 1;
-    std::optional<std::int64_t> finger_;
-    bool taken_ = false;  // it is a swipe, no tap
+    Grip grip_;
     double grabbed_ = 0;
     double distance_ = 0;
     Tween slide_;

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr double tapReach = 20;  // a finger that stays within it means a tap
 constexpr double backTime = 250;
 
 constexpr double barWidth = 10;
@@ -46,13 +45,13 @@ double ScrollList::furthest() const {
 void ScrollList::setLength(double length) {
     length_ = length;
     bar->visible = length > height_;
-    if (taken_ || slide_.running()) return;  // it comes back when that is over
+    if (grip_.taken || slide_.running()) return;  // it comes back when that is over
     put(std::clamp(scrolled(), 0.0, furthest()));
 }
 
 void ScrollList::carry(const Ref<Object>& button) {
     View::onTouch(button, [this](const Touch& touch) {
-        if (!taken_) onTouch(touch);  // else it only tells that the button has lost the finger
+        if (!grip_.taken) onTouch(touch);  // else it only tells that the button has lost the finger
         return true;
     });
 }
@@ -63,46 +62,40 @@ void ScrollList::goTo(double scrolled) {
 }
 
 bool ScrollList::onTouch(const Touch& touch) {
-    if (touch.began() && !taken_)
-        begin(touch);
-    else if (finger_ == touch.finger)
-        touch.over() ? end(touch) : move(touch);
-    return taken_;
-}
-
-void ScrollList::begin(const Touch& touch) {
     // Whoever catches a list in flight doesn't mean the button below the finger.
-    if (slide_.running()) window->hold(touch.finger);
-    stop();
-    finger_ = touch.finger;
-    grabbed_ = scrolled();
-    fling_.begin();
+    if (touch.began() && slide_.running()) window->hold(touch.finger);
+    const bool far = scrolls(touch, scene_.layout.scalerY);
+    if (grip_.begins(touch, far)) {
+        fling_.begin();
+        grab(touch);
+    }
+    if (grip_.goesOn(touch)) touch.over() ? end(touch) : move(touch, far);
+    return grip_.taken;
 }
 
-void ScrollList::move(const Touch& touch) {
+void ScrollList::grab(const Touch& touch) {
+    stop();
+    grabbed_ = scrolled() + touch.y - touch.yStart;
+}
+
+void ScrollList::move(const Touch& touch, bool far) {
     fling_.follow(touch.y, touch.time);
     const double down = touch.y - touch.yStart;
-    const double across = std::abs(touch.x - touch.xStart);
-    if (taken_) return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
+    if (grip_.taken) return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
     // Until it is sure that the list is meant, the finger may be taken by somebody else. It may have caught
     // the list beyond its end.
     put(std::clamp(grabbed_ - down, std::min(0.0, grabbed_), std::max(furthest(), grabbed_)));
-    if (std::abs(down) > tapReach * scene_.layout.scalerY && std::abs(down) >= across) take(touch);
+    if (!far) return;
+    grab(touch);
+    grip_.taken = true;
+    window->hold(touch.finger);
 }
 
 void ScrollList::end(const Touch& touch) {
-    const double on = taken_ && touch.ended() ? fling_.glide(touch.time, scene_.layout.scalerY) : 0;
-    finger_.reset();
-    taken_ = false;
+    const double on = grip_.taken && touch.ended() ? fling_.glide(touch.time, scene_.layout.scalerY) : 0;
+    grip_.taken = false;
     if (on == 0) return comeBack();
     slideTo(std::clamp(scrolled() - on, -give_, furthest() + give_), glideTime, [this] { comeBack(); });
-}
-
-void ScrollList::take(const Touch& touch) {
-    stop();
-    taken_ = true;
-    grabbed_ = scrolled() + touch.y - touch.yStart;
-    window->hold(touch.finger);
 }
 
 void ScrollList::put(double scrolled) {

@@ -8,9 +8,8 @@
 //   list_.setLength(14 * 156);
 #pragma once
 
-#include <optional>
-
 #include "scene/fling.h"
+#include "scene/grip.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -42,11 +41,9 @@ class ScrollList : public View {
 
   private:
     bool onTouch(const Touch& touch);
-    void begin(const Touch& touch);
-    void move(const Touch& touch);
+    void grab(const Touch& touch);
+    void move(const Touch& touch, bool far);
     void end(const Touch& touch);
-    /** From now on the finger is the list's alone. */
-    void take(const Touch& touch);
     void put(double scrolled);
     double duskAt(double scrolled) const;
     void slideTo(double scrolled, double time, Act done = {});
@@ -59,8 +56,7 @@ class ScrollList : public View {
     const double give_;
     double length_ = 0;
     Fling fling_;
-    std::optional<std::int64_t> finger_;
-    bool taken_ = false;
+    Grip grip_;
     double grabbed_ = 0;  // where the list would be, had the finger not moved
     Tween slide_;
     Tween barSlide_;

@@ -47,8 +47,7 @@ constexpr double appleLetters = 24;
 constexpr double androidTabletLetters = 36;
 constexpr double appleTabletLetters = 32;
 
-constexpr double giveWay = 0.25;   // of a row
-constexpr double dragStarts = 20;  // a finger that moves farther doesn't mean a button
+constexpr double giveWay = 0.25;  // of a row
 const Pace springsBack{.time = 250, .ease = Ease::outQuad};
 
 double lettersFor(const Scene& scene) {
@@ -141,20 +140,19 @@ void BillPacks::showPrices() {
 
 /** Sideways it lets the finger go on: it may mean the next factory. */
 void BillPacks::drag(const Touch& touch) {
-    if (touch.began()) {
-        back_.cancel();
-        finger_ = touch.finger;
-        from_ = cards_->y;
-    }
-    if (touch.finger != finger_) return;
     const double down = touch.y - touch.yStart;
+    const bool far = scrolls(touch, scene_.layout.scalerY);
+    if (grip_.begins(touch, far)) {
+        back_.cancel();
+        from_ = cards_->y - down;
+    }
+    if (!grip_.goesOn(touch)) return;
     if (touch.moved()) {
         cards_->y = std::clamp(from_ + down, -most_, most_);
-        const bool sideways = std::abs(touch.x - touch.xStart) > std::abs(down);
-        if (!sideways && std::abs(down) > dragStarts * scene_.layout.scalerY) cards_->hold(finger_);
+        if (!far) return;
+        grip_.taken = true;
+        return cards_->hold(touch.finger);
     }
-    if (!touch.over()) return;
-    cards_->letGo(finger_);
-    finger_ = 0;
+    grip_.taken = false;
     back_ = tween(cards_, {.y = 0}, springsBack);
 }

@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "scene/grip.h"
 #include "scene/label.h"
 #include "scene/props.h"
 #include "store/price_label.h"
@@ -36,8 +37,8 @@ class BillPacks : public View {
     Ref<Group> cards_;
     std::array<PriceLabel, count + 1> prices_;
     double buttonWidth_ = 0;
-    double most_ = 0;          // it gives way by
-    std::int64_t finger_ = 0;  // that drags it
+    double most_ = 0;  // it gives way by
+    Grip grip_;
     double from_ = 0;
     Tween back_;
 };

@@ -139,6 +139,30 @@ TEST_F(SwipeTest, passesOverWhatCanBeTapped) {
     EXPECT_EQ(game.currentFactory, 2) << "down to the tabs";
 }
 
+TEST_F(SwipeTest, theEarlierOfTwoFingersMustGoFar) {
+    struct Case {
+        double share;  // of the screen's width
+        int factory;
+    };
+    for (const auto& [share, factory] : {Case{0.15, 2}, {-0.15, 2}, {0.3, 1}}) {
+        pass(200);
+        const double far = share * scene.layout.screenW;
+        stage.touch(Phase::began, 1, startX, startY);
+        pass(40);
+        stage.touch(Phase::began, 2, 100, startY);
+        for (int i = 1; i <= 10; ++i) {
+            stage.touch(Phase::moved, 1, startX + far * i / 10, startY);
+            stage.touch(Phase::moved, 2, 100 + i % 2, startY);
+            pass(30);  // two who come at once are fast taps, for a while
+        }
+        letGo(far);
+        stage.touch(Phase::ended, 2, 100, startY);
+        pass(600);
+        EXPECT_EQ(game.currentFactory, factory) << share;
+        EXPECT_EQ(floorX(), 0);
+    }
+}
+
 TEST_F(SwipeTest, theNextHallStaysWhateverBecomesOfTheOldOne) {
     drag(-300);
     letGo(-300);

@@ -80,9 +80,12 @@ class RestingThumbTest : public testing::TestWithParam<std::tuple<const char*, P
     }
     /** Answers how far it came along. */
     double drag(int finger, Point from, int steps = 10) {
+        touch(Phase::began, finger, from);
+        return pull(finger, from, steps);
+    }
+    double pull(int finger, Point from, int steps = 10) {
         const Ref<Object> moves = place.moves(player);
         const Point before{moves->x, moves->y};
-        touch(Phase::began, finger, from);
         for (int i = 1; i <= steps; ++i)
             touch(Phase::moved, finger,
                   {from.x + place.drag.x * i / steps, from.y + place.drag.y * i / steps});
@@ -136,6 +139,41 @@ TEST_P(RestingThumbTest, LeavesADragToTheFingerThatBeganIt) {
     EXPECT_EQ(std::hypot(moves->x - before.x, moves->y - before.y), 0);
     touch(Phase::ended, 2, edge);
     letGo(1);
+}
+
+TEST_P(RestingThumbTest, ATapBesideADragTakesItFromNobody) {
+    for (const bool lifts : {true, false}) {
+        touch(Phase::began, 1, middle);
+        touch(Phase::began, 2, edge);
+        if (lifts) touch(Phase::ended, 2, edge);
+        EXPECT_GT(pull(1, middle), 0.7 * far);
+        letGo(1);
+        if (!lifts) touch(Phase::ended, 2, edge);
+        player.wait(600);
+    }
+}
+
+TEST_P(RestingThumbTest, HasNothingWhenItDriftsWhileOthersComeAndGo) {
+    const Point drifted{edge.x + 0.3 * place.drag.x, edge.y + 0.3 * place.drag.y};
+    for (const bool slowly : {true, false}) {
+        touch(Phase::began, 1, edge);
+        if (slowly) player.wait(500);
+        touch(Phase::began, 2, middle);
+        touch(Phase::ended, 2, middle);
+        player.wait(200);
+        if (slowly) touch(Phase::moved, 1, drifted);
+        touch(Phase::began, 2, middle);
+        if (!slowly) touch(Phase::moved, 1, drifted);
+        EXPECT_GT(pull(2, middle), far) << slowly;
+        letGo(2);
+        const Ref<Object> moves = place.moves(player);
+        const Point before{moves->x, moves->y};
+        touch(Phase::moved, 1, edge);
+        touch(Phase::moved, 1, drifted);
+        EXPECT_EQ(std::hypot(moves->x - before.x, moves->y - before.y), 0);
+        touch(Phase::ended, 1, drifted);
+        player.wait(600);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Places, RestingThumbTest,

@@ -303,6 +303,40 @@ TEST_F(ShopTest, aSwipeLeadsTheShopToTheNextFactory) {
     EXPECT_EQ(game().factory[2].factoryUpgradeLevel, 2);
 }
 
+TEST_F(ShopTest, aSlantingScrollTurnsNothing) {
+    staff(3);
+    game().factory[1].factoryLevel = 5;
+    scene().gameAds->videoAdAvailable = true;
+    using Phase = stage::Touch::Phase;
+    const Ref<Group>& moves = shop().group;
+    const double home = moves->x;
+    const double far = 0.25 * player.height();
+    for (const double slope : {0.4, 0.6, 0.8})
+        for (const double step : {5.0, 11.0, 23.0}) {
+            SCOPED_TRACE(testing::Message() << slope << " aside, " << step << " at once");
+            player.wait(600);
+            player.tap(scene().tabs->tabs[floorTab]);
+            player.wait(1000);
+            player.tap(scene().tabs->tabs[shopTab]);
+            player.wait(180);  // the television is on its way in
+            shop().upgrades->list.goTo(0);
+            const Point from{0.6 * player.width(), 0.8 * player.height()};
+            const auto touch = [&](Phase phase, double up) {
+                player.handset->touch(phase, 1, from.x - slope * up, from.y - up);
+                player.wait(20);
+            };
+            touch(Phase::began, 0);
+            for (double up = step; up <= far; up += step) touch(Phase::moved, up);
+            EXPECT_GT(shop().upgrades->list.scrolled(), 0.8 * far);
+            EXPECT_EQ(moves->x, home);
+            touch(Phase::ended, far);
+            player.wait(600);
+            EXPECT_EQ(game().currentFactory, 1);
+            EXPECT_EQ(moves->x, home);
+            EXPECT_EQ(shop().tv->group->x, shop().tv->group.rest.x);
+        }
+}
+
 TEST_F(ShopTest, twoTapsBuyOnce) {
     open();
     tap(Upgrade::profits);
