@@ -17,25 +17,30 @@ class Grip {
 
     /** From now on the thing follows this finger. */
     bool begins(const stage::Touch& touch, bool far) {
-        const bool drifts = touch.time - touch.timeStart > 500;  // he holds the phone
-        const bool drags = far && !drifts && touch.finger == before_;
+        const bool rests = touch.time - touch.timeStart > restsAfter;  // he holds the phone, and drifts
+        const bool drags = far && !rests && touch.finger == before_;
         if (taken || !(touch.began() || drags)) return false;
         before_ = std::exchange(finger, touch.finger);
         return true;
     }
-    /** It moves on, or leaves: a phone soon gives its number to another. */
+    /** It moves on, or leaves. */
     bool goesOn(const stage::Touch& touch) {
-        if (touch.began() || touch.finger != finger) return false;
-        if (touch.over()) finger = -1;
-        return true;
+        const bool his = !touch.began() && touch.finger == finger;
+        for (std::int64_t* one : {&finger, &before_})
+            if (touch.over() && *one == touch.finger) *one = -1;  // a phone soon gives its number to another
+        return his;
     }
 
   private:
+    static constexpr std::int64_t restsAfter = 500;  // milliseconds
+
     std::int64_t before_ = -1;
 };
 
-/** Whether a finger moves a list: it has gone further than a tap, and no less up or down than sideways. */
+/** Whether a finger moves a list: it has gone further than a tap, and no less up or down than sideways.
+    `scale` is that of the art. */
 inline bool scrolls(const stage::Touch& touch, double scale) {
+    constexpr double tapReach = 20;
     const double down = std::abs(touch.y - touch.yStart);
-    return down > 20 * scale && down >= std::abs(touch.x - touch.xStart);
+    return down > tapReach * scale && down >= std::abs(touch.x - touch.xStart);
 }
