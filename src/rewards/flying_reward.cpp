@@ -348,7 +348,7 @@ bool FlyingReward::onTouch(const Touch& touch) {
     if (scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
     if (flyer_ == Flyer::giftBox) gift = openGiftBox(factory, gift);
     // Who has chased it with quick taps opens nothing else.
-    if (flyer_ == Flyer::cashBag || flyer_ == Flyer::productBox) pops_.emplace(game);
+    if (flyer_ == Flyer::cashBag || flyer_ == Flyer::productBox) catching_.emplace(game);
     pay();
     scene_.floor->bossAnim->stopWatching();
     scene_.sounds->play(scene_.sounds->blingSound);
@@ -388,7 +388,6 @@ void FlyingReward::pop() {
                      .scaleY = popSize,
                      .rotation = randomBetween(-tilt, tilt)},
                     popUp, [this] {
-                        pops_.reset();
                         if (flyer_ == Flyer::bill) return flyTo(scene_.statusBar->bill);
                         if (flyer_ == Flyer::cashBag) return flyTo(scene_.statusBar->coin);
                         land();
@@ -419,7 +418,7 @@ void FlyingReward::flyTo(const Ref<Sprite>& at) {
 
 void FlyingReward::land() {
     group->visible = false;
-    pops_.reset();
+    catching_.reset();
     if (flyer_ == Flyer::bill || flyer_ == Flyer::cashBag) {
         underway_->land();
         scene_.sounds->play(scene_.sounds->cashSound);

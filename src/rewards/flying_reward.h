@@ -89,7 +89,7 @@ class FlyingReward : public View {
     Flyer flyer_ = Flyer::bill;
     double coins_ = 0;  // in the bag
     std::optional<Underway> underway_;
-    std::optional<Hold> pops_;                  // and nothing else opens meanwhile
+    std::optional<Hold> catching_;              // until it has landed; nothing else opens
     std::array<std::optional<Flyer>, 7> left_;  // in which factory something was left behind
     std::optional<Flyer> promised_;
     bool forceGiftBox_ = false;

@@ -77,7 +77,7 @@ TEST_F(FlyingRewardTest, ComesAndGoesSoftly) {
     EXPECT_LT(alphaWhenItGoes(), faint);
 }
 
-/** Until it has popped up nothing else opens, for who chases it taps fast. */
+/** Until then nothing else opens, for who chases it taps fast. */
 TEST_F(FlyingRewardTest, ABagIsSeenAndHeardWhenItLands) {
     const StatusBar& bar = *player.scene().statusBar;
     Factory& factory = player.game().factory[1];
@@ -87,14 +87,13 @@ TEST_F(FlyingRewardTest, ABagIsSeenAndHeardWhenItLands) {
     const std::string coins = bar.moneyCount->letters();
     const double filled = bar.energyBar->scaleX;
     catchIt(Flyer::cashBag);
-    player.wait(500);
+    player.wait(900);
     EXPECT_FALSE(player.game().uiActive);
-    player.wait(400);
-    EXPECT_TRUE(player.game().uiActive);
     EXPECT_EQ(bar.moneyCount->letters(), coins);
     EXPECT_EQ(bar.energyBar->scaleX, filled);
     EXPECT_EQ(factory.factoryLevel, level);
     player.wait(500);
+    EXPECT_TRUE(player.game().uiActive);
     EXPECT_NE(bar.moneyCount->letters(), coins);
     EXPECT_EQ(factory.factoryLevel, level + 1);
 }
