@@ -26,8 +26,10 @@ class Grip {
     /** It moves on, or leaves. */
     bool goesOn(const stage::Touch& touch) {
         const bool his = !touch.began() && touch.finger == finger;
+        // A phone soon gives its number to another. After a drag the other one may leave unheard.
+        const bool dragged = his && taken;
         for (std::int64_t* one : {&finger, &before_})
-            if (touch.over() && *one == touch.finger) *one = -1;  // a phone soon gives its number to another
+            if (touch.over() && (dragged || *one == touch.finger)) *one = -1;
         return his;
     }
 

@@ -163,6 +163,27 @@ TEST_F(SwipeTest, theEarlierOfTwoFingersMustGoFar) {
     }
 }
 
+TEST_F(SwipeTest, forgetsAThumbThatLeavesWhileThePageTurns) {
+    const Point board = scene.floor->orderBoard->texture->bounds().middle();
+    const auto swipe = [&](int finger, Point from, double by) {
+        pass(200);
+        stage.touch(Phase::began, finger, from.x, from.y);
+        for (int i = 1; i <= 10; ++i) {
+            stage.touch(Phase::moved, finger, from.x + by * i / 10, from.y);
+            pass(20);
+        }
+        stage.touch(Phase::ended, finger, from.x + by, from.y);
+    };
+    stage.touch(Phase::began, 1, 100, startY);
+    swipe(2, {startX, startY}, -400);
+    stage.touch(Phase::ended, 1, 100, startY);
+    pass(600);
+    ASSERT_EQ(game.currentFactory, 3);
+    swipe(1, board, 400);
+    pass(600);
+    EXPECT_EQ(game.currentFactory, 3) << "the next finger has its name, and begins on the board";
+}
+
 TEST_F(SwipeTest, theNextHallStaysWhateverBecomesOfTheOldOne) {
     drag(-300);
     letGo(-300);
