@@ -139,7 +139,7 @@ void Swipe::end(const Touch& touch) {
 
 void Swipe::letGo() {
     if (grip_.taken) {
-        scene_.floor->backdrop->floorGroup->letGo(grip_.finger);
+        scene_.floor->backdrop->floorGroup->letGo(grip_.finger());
         lightArrows(0);
     }
     grip_.taken = false;

@@ -12,31 +12,30 @@
 
 class Grip {
   public:
-    bool taken = false;        // it is a drag, no tap; until this is false again nobody else begins
-    std::int64_t finger = -1;  // none
+    bool taken = false;  // it is a drag, no tap; until this is false again nobody else begins
 
     /** From now on the thing follows this finger. */
     bool begins(const stage::Touch& touch, bool far) {
         const bool rests = touch.time - touch.timeStart > restsAfter;  // he holds the phone, and drifts
-        const bool drags = far && !rests && touch.finger == before_;
+        const bool drags = far && !rests && touch.sameFinger(before_);
         if (taken || !(touch.began() || drags)) return false;
-        before_ = std::exchange(finger, touch.finger);
+        before_ = std::exchange(latest_, touch);
         return true;
     }
     /** It moves on, or leaves. */
     bool goesOn(const stage::Touch& touch) {
-        const bool his = !touch.began() && touch.finger == finger;
-        // A phone soon gives its number to another. After a drag the other one may leave unheard.
-        const bool dragged = his && taken;
-        for (std::int64_t* one : {&finger, &before_})
-            if (touch.over() && (dragged || *one == touch.finger)) *one = -1;
-        return his;
+        if (touch.began() || !touch.sameFinger(latest_)) return false;
+        if (touch.over()) latest_ = nobody;
+        return true;
     }
+    std::int64_t finger() const { return latest_.finger; }
 
   private:
     static constexpr std::int64_t restsAfter = 500;  // milliseconds
+    static constexpr stage::Touch nobody{.finger = -1};
 
-    std::int64_t before_ = -1;
+    stage::Touch latest_ = nobody;
+    stage::Touch before_ = nobody;
 };
 
 /** Whether a finger moves a list: it has gone further than a tap, and no less up or down than sideways.

@@ -56,6 +56,10 @@ struct Touch {
     /** The touch is over, whichever way. */
     bool over() const { return ended() || cancelled(); }
     Point place() const { return {x, y}; }
+    /** A phone soon gives the number of a finger that has left to another. */
+    bool sameFinger(const Touch& other) const {
+        return finger == other.finger && timeStart == other.timeStart;
+    }
 };
 
 /** Answers true to keep the touch from what lies beneath. */

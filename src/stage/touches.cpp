@@ -133,9 +133,8 @@ void Touches::takeOver(const Ref<Group>& root, const Touch& by) {
     ++turns_;
     for (const auto& [finger, known] : std::map(fingers_)) {
         const auto holder = known.holder.lock();
-        // A phone soon calls another finger by the name of one that has left.
-        const bool same = finger == by.finger && known.touch.timeStart == by.timeStart;
-        if (!same && (holder ? !holder->ground : !by.moved())) dismiss(root, finger, by.time);
+        if (!known.touch.sameFinger(by) && (holder ? !holder->ground : !by.moved()))
+            dismiss(root, finger, by.time);
     }
 }
 
