@@ -82,8 +82,8 @@ bool Touches::tell(const Ref<Group>& root, Tap& tap, const std::shared_ptr<Objec
     if (!touch.over()) tap.told.push_back(object);
     touch.astray = intent_.astray(*object, touch);
     bool kept = false;
-    act(
-        root, touch, [&] { kept = ask(*object, touch); }, object->catchable);
+    const auto deed = [&] { kept = ask(*object, touch); };
+    act(root, touch, deed, object->catchable);
     tap.heard(object, touch, kept);
     return kept;
 }
