@@ -1,5 +1,4 @@
-// Whether a tap was meant for what it hits, by the rules of touch.h. Fingers are faster than eyes, and tap
-// on.
+// Whether a tap was meant for what it hits, by the rules of touch.h.
 #pragma once
 
 #include <cstdint>

@@ -24,6 +24,14 @@ class SwipeTest : public FloorTest {
             pass(10);
         }
     }
+    void swipe(std::initializer_list<Point> way, int finger = 1) {
+        pass(200);
+        for (const Point& at : way) {
+            stage.touch(&at == way.begin() ? Phase::began : Phase::moved, finger, at.x, at.y);
+            pass(20);
+        }
+        stage.touch(Phase::ended, finger, (way.end() - 1)->x, (way.end() - 1)->y);
+    }
     void letGo(double by) { stage.touch(Phase::ended, 1, startX + by, startY); }
     double floorX() { return scene.floor->workerGroup->x; }
 
@@ -122,20 +130,13 @@ TEST_F(SwipeTest, passesOverWhatCanBeTapped) {
     pass(1000);  // until the tabs listen
     const Bounds board = scene.floor->orderBoard->texture->bounds();
     const Bounds tab = scene.tabs->tabs[workersTab]->bounds();
-    const auto swipe = [&](std::initializer_list<Point> way) {
-        pass(200);
-        for (const Point& at : way) {
-            stage.touch(&at == way.begin() ? Phase::began : Phase::moved, 1, at.x, at.y);
-            pass(20);
-        }
-        stage.touch(Phase::ended, 1, (way.end() - 1)->x, (way.end() - 1)->y);
-        pass(600);
-    };
     const double y = board.middle().y;
     swipe({{board.xMax + 30, y}, {board.xMax - 10, y}, {board.xMax - 60, y}, {board.xMax - 120, y}});
+    pass(600);
     EXPECT_EQ(game.currentFactory, 3) << "over the board";
     const double x = tab.xMin;
     swipe({{x, tab.yMin - 20}, {x + 40, tab.yMin - 10}, {x + 80, tab.yMin + 10}, {x + 140, tab.yMin + 30}});
+    pass(600);
     EXPECT_EQ(game.currentFactory, 2) << "down to the tabs";
 }
 
@@ -165,21 +166,13 @@ TEST_F(SwipeTest, theEarlierOfTwoFingersMustGoFar) {
 
 TEST_F(SwipeTest, forgetsAThumbThatLeavesWhileThePageTurns) {
     const Point board = scene.floor->orderBoard->texture->bounds().middle();
-    const auto swipe = [&](int finger, Point from, double by) {
-        pass(200);
-        stage.touch(Phase::began, finger, from.x, from.y);
-        for (int i = 1; i <= 10; ++i) {
-            stage.touch(Phase::moved, finger, from.x + by * i / 10, from.y);
-            pass(20);
-        }
-        stage.touch(Phase::ended, finger, from.x + by, from.y);
-    };
     stage.touch(Phase::began, 1, 100, startY);
-    swipe(2, {startX, startY}, -400);
+    swipe({{500, startY}, {400, startY}, {300, startY}, {200, startY}, {100, startY}}, 2);
     stage.touch(Phase::ended, 1, 100, startY);
     pass(600);
     ASSERT_EQ(game.currentFactory, 3);
-    swipe(1, board, 400);
+    const double y = board.y;
+    swipe({board, {board.x + 100, y}, {board.x + 200, y}, {board.x + 300, y}, {board.x + 400, y}});
     pass(600);
     EXPECT_EQ(game.currentFactory, 3) << "the next finger has its name, and begins on the board";
 }
