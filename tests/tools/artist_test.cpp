@@ -13,6 +13,7 @@
 
 #include "artist/assets.h"
 #include "artist/expression.h"
+#include "artist/letters.h"
 #include "artist/paint.h"
 #include "artist/table.h"
 
@@ -193,6 +194,13 @@ TEST_F(Artist, MakesTheSameNoiseFromTheSameRecipe) {
     for (const char* made : {"cache", "build"}) std::filesystem::remove_all(folder / made);
     ASSERT_EQ(run(), 0) << said;
     EXPECT_EQ(first, readFile(folder / "build/assets/a/hiss.ogg"));
+}
+
+TEST(Letters, LeaveRoomBetweenOutlinedWords) {
+    const Letters letters(ART "/node_modules");
+    const auto width = [&](const char* text) { return letters.line(text, 100, "baloo").width; };
+    EXPECT_NEAR(width("Get a") - width("Get") - width("a"), 25, 1e-6) << "in titles";
+    EXPECT_NEAR(letters.advance(U' ', 100), 25, 1e-6) << "in the game";
 }
 
 TEST_F(Artist, DrawsLettersOnPicturesThatOldPhonesTake) {

@@ -11,7 +11,7 @@
 namespace artist {
 namespace {
 
-constexpr std::string_view edition = "3";  // raise it when the letters come out differently than before
+constexpr std::string_view edition = "4";  // raise it when the letters come out differently than before
 constexpr const char* ink = "#3d2a1c";
 constexpr double outlineWidth = 0.1;  // around each letter, of its size
 constexpr double lineHeight = 1.16;   // of the size; capitals stand in the middle of it

@@ -17,9 +17,10 @@ struct Source {
     const char* name;
     const char* file;
     double apart = 0;  // space between letters whose outlines would touch, as a share of their size
+    double wider = 0;  // and between words: outlines take half of the face's own
 };
 constexpr std::array<Source, 7> sources{{
-    {"baloo", "baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf"},
+    {"baloo", "baloo-2/800ExtraBold/Baloo2_800ExtraBold.ttf", 0, 0.05},
     {"rounded", "m-plus-rounded-1c/900Black/MPLUSRounded1c_900Black.ttf"},
     {"jua", "jua/400Regular/Jua_400Regular.ttf", 0.06},
     {"noto-jp", "noto-sans-jp/900Black/NotoSansJP_900Black.ttf"},
@@ -105,6 +106,7 @@ struct Letters::Face {
     hb_font_t* font = nullptr;
     double units = 1000;  // of the em square
     double gap = 0;       // between letters, as a share of their size
+    double wider = 0;     // between words
 
     ~Face() { hb_font_destroy(font); }
 
@@ -124,6 +126,12 @@ struct Letters::Face {
         static constexpr hb_feature_t apart{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START,
                                             HB_FEATURE_GLOBAL_END};
         hb_shape(font, buffer, &apart, 1);
+        unsigned count = 0;
+        const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+        hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        for (unsigned i = 0; i < count; ++i)
+            if (const char32_t letter = letters[glyphs[i].cluster]; letter == U' ' || letter == U'\u00a0')
+                places[i].x_advance += static_cast<hb_position_t>(wider * units);
         return buffer;
     }
 
@@ -156,6 +164,7 @@ Letters::Letters(const std::filesystem::path& packages) {
         auto made = std::make_unique<Face>();
         made->name = source.name;
         made->gap = source.apart;
+        made->wider = source.wider;
         made->units = hb_face_get_upem(face);
         made->font = hb_font_create(face);
         hb_font_make_immutable(made->font);
@@ -222,8 +231,7 @@ Ink Letters::ink(char32_t letter, double size) const {
 }
 
 double Letters::advance(char32_t letter, double size) const {
-    const Face& main = *faces_[0];
-    return hb_font_get_glyph_h_advance(main.font, main.glyph(letter)) * size / main.units;
+    return line(encoded({&letter, 1}), size, "baloo").width;
 }
 
 std::vector<double> Letters::kerning(char32_t first, const std::u32string& others, double size) const {
