@@ -16,17 +16,17 @@
 #include "game/economy.h"
 #include "game/game.h"
 #include "game/standing.h"
+#include "game/work.h"
 #include "scene/scene.h"
 #include "scene/tabs.h"
 
 namespace {
 
 // How many products were harvested
-constexpr int toWake = 12;
+constexpr int toRest = 12;  // once, for a moment: perhaps he goes on by himself
 constexpr int enoughTaps = 13;
 constexpr int toLeave = 25;
 
-constexpr int middleTable = 5;
 constexpr int manyProducts = 8;
 constexpr Point home{0.75, 0.75};  // of the screen
 constexpr double headSide = 0.15;
@@ -62,6 +62,7 @@ Tutorials::Tutorials(Scene& scene) : View(scene.stage), scene_(scene) {
     listen(scene.floor->factorySwitch->leaving, [this] { startLogo.reset(); });
     listen(scene.stage.acted, [this] {  // whoever hires somebody, or is in the gym, isn't led away
         if (hand && (scene_.overlays.recruitScreen->visible || inGym(scene_.game))) hand->hide();
+        teachWaking();
     });
 }
 
@@ -130,38 +131,28 @@ void Tutorials::teachFloor() {
         return next(later, Lesson::hiring);
     }
     const bool away = game.selectedTab != floorTab || inEvent(game);
-    if (away) {
+    if (away || mustWake()) {
         hand->hide();
         return next(soon, Lesson::floor);
     }
-    if (harvested >= toWake && !wakingShown_ && !worker.tableFull()) return teachWaking(worker);
-    teachTapping(worker);
-}
-
-void Tutorials::teachWaking(const Worker& sleeper) {
-    if (sleeper.slot().isSleeping) {
-        pointAtHead(sleeper);
-        hand->tap();
-        hand->show();
-    } else {
-        wakingShown_ = true;
+    if (harvested >= toRest && !rested_ && !worker.tableFull()) {
+        rested_ = true;
         hand->fadeOut(fade);
+        return next(later, Lesson::floor);
     }
-    next(later, Lesson::floor);
+    teachTapping(worker);
 }
 
 /** On the floor until the table is full, then on the boss until he takes the products. */
 void Tutorials::teachTapping(const Worker& worker) {
-    const bool enough = scene_.game.achievementProgress[Task::harvests] > enoughTaps && wakingShown_;
-    if (!worker.tableFull() && (worker.slot().readyCount > manyProducts || enough)) {
+    const bool enough = scene_.game.achievementProgress[Task::harvests] > enoughTaps && rested_;
+    const bool rests = worker.slot().isSleeping || worker.slot().readyCount > manyProducts || enough;
+    if (!worker.tableFull() && rests) {
         hand->fadeOut(pauseFade);
         return next(later, Lesson::floor);
     }
-    const Bounds boss = scene_.floor->boss->body->bounds();
     if (worker.tableFull())
-        hand->pointAt({boss.middle().x, boss.yMin + bossTie * boss.height()});
-    else if (worker.slot().isSleeping)
-        pointAtHead(worker);
+        pointAtBoss(*hand);
     else
         hand->pointAt({home.x * stage_.screen().width, home.y * stage_.screen().height});
     hand->show();
@@ -221,10 +212,37 @@ void Tutorials::pointAtTab(int tab) {
     hand->pointAt({bounds.middle().x, bounds.yMin + bounds.height() / 4}, fromAbove);
 }
 
-/** From the side, so that he is seen waking up. */
-void Tutorials::pointAtHead(const Worker& worker) {
-    const Bounds head = worker.head->bounds();
-    hand->pointAt({head.xMax - headSide * head.width(), head.middle().y});
+void Tutorials::pointAtBoss(PointingHand& pointing) {
+    const Bounds boss = scene_.floor->boss->body->bounds();
+    pointing.pointAt({boss.middle().x, boss.yMin + bossTie * boss.height()});
+}
+
+/** An absence has put him to sleep, and the player has never woken him. Only the way to hire somebody goes
+    first. */
+bool Tutorials::mustWake() const {
+    const Game& game = scene_.game;
+    return !game.wakingLearned && mayTeach() && (game.numberOfWorkers > 1 || !canHire()) &&
+           scene_.floor->workers[middleTable]->slot().isSleeping &&
+           coveredBy(game, game.currentFactory) == 0 &&
+           game.incidents[Incident::resignation].activeFactory != game.currentFactory;
+}
+
+void Tutorials::teachWaking() {
+    const Game& game = scene_.game;
+    const bool seen = game.selectedTab == floorTab && game.uiActive && !game.selectionMode && !inGym(game) &&
+                      !scene_.overlays.open();
+    if (!seen || !mustWake() || (hand && hand->hand->shown())) return waker.reset();
+    if (!waker) {
+        waker = std::make_unique<PointingHand>(scene_, scene_.layers.hints);
+        waker->tap();
+        waker->show();
+        waker->hand->alpha = 0;
+        tween(waker->hand, {.alpha = 1}, {.time = fade, .delay = later});
+    }
+    const Worker& sleeper = *scene_.floor->workers[middleTable];
+    if (sleeper.tableFull()) return pointAtBoss(*waker);
+    const Bounds head = sleeper.head->bounds();  // from the side, so that he is seen waking up
+    waker->pointAt({head.xMax - headSide * head.width(), head.middle().y});
 }
 
 void Tutorials::removeTutorials() {

@@ -1,7 +1,8 @@
 // The pointing hand that shows a beginner what to tap, and the slogan of the first start.
 //
-// It taps the floor until the middle table is full, then the boss; it wakes who fell asleep; and as soon as
-// the coins suffice it leads to the second worker. Each step looks anew at how far the player is.
+// It taps the floor until the middle table is full, then the boss; and as soon as the coins suffice it leads
+// to the second worker. Each step looks anew at how far the player is. Another one shows after each absence
+// how to wake people, until he has done it.
 #pragma once
 
 #include <memory>
@@ -16,7 +17,8 @@ class Tutorials : public View {
     explicit Tutorials(Scene& scene);
     ~Tutorials() override;
 
-    std::unique_ptr<PointingHand> hand;  // as long as there is something to show
+    std::unique_ptr<PointingHand> hand;   // as long as there is something to show
+    std::unique_ptr<PointingHand> waker;  // only while that one isn't seen
     std::unique_ptr<StartLogo> startLogo;
     /** Hires somebody for the sixth table; the workers' tab puts it here. */
     Ref<Object> hireButton;
@@ -44,19 +46,20 @@ class Tutorials : public View {
     void begin(Lesson lesson);
     void next(int milliseconds, Lesson lesson);
     void teachFloor();
-    void teachWaking(const Worker& sleeper);
     void teachTapping(const Worker& worker);
     void teachHiring();
     void pointToHiring();
     void swipe(int times);
     void teachSwiping();
+    bool mustWake() const;
+    void teachWaking();
+    void pointAtBoss(PointingHand& pointing);
     void pointAtTab(int tab);
     void pointAtOrderBoard();
-    void pointAtHead(const Worker& worker);
     void tabChanged(int tab);
 
     Scene& scene_;
-    bool wakingShown_ = false;
+    bool rested_ = false;
     int swipesLeft_ = 0;
     bool autoClickerTutorial_ = false;
 };

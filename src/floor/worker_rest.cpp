@@ -152,6 +152,7 @@ void Worker::stirSleeper() {
 }
 
 void Worker::wakeByTap() {
+    if (id == middleTable && !tableFull()) scene_.game.wakingLearned = true;
     wakeUp();
     updateAnimation();
     resumeWork();

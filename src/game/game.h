@@ -19,7 +19,8 @@ using Seconds = double;
 /** A day of the month as the calendar writes it, "01" to "31". Empty: never. */
 using Day = std::string;
 
-constexpr int tablesPerFactory = 9;  // row by row from the top left; 5 is the middle
+constexpr int tablesPerFactory = 9;  // row by row from the top left
+constexpr int middleTable = 5;       // where the first one begins
 constexpr int factoriesPerRound = 5;
 constexpr int eventFactoryNumber = 6;
 constexpr int gymNumber = 7;  // what currentFactory says while the gym is shown; it has no record
@@ -425,6 +426,7 @@ struct Game {
     bool doubleTutorialShown = false;
     bool cameraTutorialShown = false;
     bool coinRainTutorialDone = false;
+    bool wakingLearned = false;  // he has woken who sits in the middle, and wasn't waiting for the boss
 
     // What is going on right now; never saved
     UiActive uiActive;  // taps are taken

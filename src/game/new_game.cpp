@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int middleTable = 5;
 
 /** "13" is 13, "6.0.1" is 6.01: enough to compare. */
 double androidVersion(const std::string& text) {

@@ -339,6 +339,7 @@ void visitSettings(Record& record, AnyGame& game) {
     record.field("stn", game.shopTutorialNumber, upTo(3));
     record.field("dts", game.doubleTutorialShown);
     record.field("fts", game.ftueSetup, upTo(1));
+    record.fieldOr(true, "hw", game.wakingLearned);
 }
 
 template <class Record, class AnyGame>

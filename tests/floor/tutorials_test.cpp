@@ -27,6 +27,22 @@ class TutorialsTest : public testing::Test {
     }
     const Ref<Object>& tab(int i) { return player.scene().tabs->tabs[static_cast<std::size_t>(i)]; }
     Worker& middle() { return *player.scene().floor->workers[5]; }
+    /** Tables fill, and people fall asleep. */
+    void sleepOver(bool restarts) {
+        if (restarts) {
+            player.close();
+            player.clock.advance(300'000);
+            player.start();
+            player.wait(5000);
+        } else {
+            player.away(300);
+        }
+        player.wait(3000);
+    }
+    bool showsWaking(const Ref<Object>& thing) {
+        const auto& hand = tutorials().waker;
+        return hand && hand->hand->shown() && thing->bounds().contains({hand->ring->x, hand->ring->y});
+    }
 
     Player player;
 };
@@ -67,19 +83,59 @@ TEST_F(TutorialsTest, ABeginnerLearnsToTapToHarvestAndToHire) {
     EXPECT_FALSE(tutorials().hand);
 }
 
-TEST_F(TutorialsTest, TheHandWakesWhoSleeps) {
+TEST_F(TutorialsTest, AfterEachAbsenceTheHandShowsHowToWakePeopleUntilItIsLearned) {
     start();
-    game().achievementProgress[Task::harvests] = 12;
-    middle().getSleep();
-    middle().takePlace();
-    player.away(10);
-    EXPECT_GT(middle().head->y, middle().head.rest.y);  // still on the table
-    player.wait(2500);
-    ASSERT_TRUE(pointsAt(middle().head));
-    for (int i = 0; i < 3; ++i) player.tap(tutorials().hand->ring->x, tutorials().hand->ring->y);
+    game().achievementProgress[Task::harvests] = 100;
+    game().numberOfWorkers = 2;
+    game().factory[1].workerStats[9].workerType = 20;
+    sleepOver(false);
+    EXPECT_TRUE(showsWaking(player.scene().floor->boss->body)) << "his table is full";
+    player.tap(player.scene().floor->boss->body);
+    for (const bool restarts : {false, true}) {
+        sleepOver(restarts);
+        EXPECT_TRUE(showsWaking(middle().head));
+        player.tapOn(player.scene().floor->workers[9]->body);
+        EXPECT_FALSE(player.scene().floor->workers[9]->slot().isSleeping) << "by accident";
+        player.tap(tab(3));
+        EXPECT_FALSE(tutorials().waker);
+        player.tap(tab(1));
+        player.wait(2500);
+        EXPECT_TRUE(showsWaking(middle().head));
+    }
+    const stage::Point shown{tutorials().waker->ring->x, tutorials().waker->ring->y};
+    for (int i = 0; i < 2; ++i) player.tap(shown.x, shown.y);
     EXPECT_FALSE(middle().slot().isSleeping);
-    player.wait(2500);
-    EXPECT_FALSE(pointsAt(middle().head));
+    EXPECT_FALSE(tutorials().waker);
+    for (const bool restarts : {false, true}) {
+        sleepOver(restarts);
+        EXPECT_TRUE(middle().slot().isSleeping);
+        EXPECT_FALSE(tutorials().waker) << "he knows";
+    }
+}
+
+TEST_F(TutorialsTest, WakingPeopleWaitsForOtherLessonsAndForWhateverLiesOverThem) {
+    start();
+    game().achievementProgress[Task::harvests] = 100;
+    game().money = 1000;
+    sleepOver(true);
+    EXPECT_TRUE(pointsAt(tab(2)));
+    EXPECT_FALSE(tutorials().waker) << "he can hire somebody";
+
+    game().numberOfWorkers = 2;
+    openFactories(game(), 2);
+    sleepOver(true);
+    EXPECT_TRUE(player.scene().overlays.collectDialog->visible);
+    EXPECT_FALSE(tutorials().waker);
+    player.putAside();
+    player.wait(3000);
+    EXPECT_TRUE(tutorials().hand) << "it swipes";
+    EXPECT_FALSE(showsWaking(player.scene().floor->boss->body));
+    player.wait(12'000);
+    EXPECT_TRUE(showsWaking(player.scene().floor->boss->body));
+
+    game().incidents[Incident::resignation].activeFactory = 1;
+    player.wait(20);
+    EXPECT_FALSE(tutorials().waker) << "a letter lies there";
 }
 
 TEST_F(TutorialsTest, OnlyBeginnersNeedIt) {

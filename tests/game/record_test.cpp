@@ -62,7 +62,7 @@ TEST_F(RecordTest, keepsItsKeys) {
         "db1 db2 db3 dts du dud eeo egr eo ers es env f f3 fcd fcn fco fic fir fnf fnf3 fts gdda gdet gdft "
         "gdie gds gdst "
         "gdtl "
-        "gdts gdwb gdwt go gp grm ho ibp in1 in1b in2 in2b in3 is1 is2 is3 lad lat lce ler lis lne lot lpi "
+        "gdts gdwb gdwt go gp grm ho hw ibp in1 in1b in2 in2b in3 is1 is2 is3 lad lat lce ler lis lne lot lpi "
         "lpt "
         "lso lul "
         "m m2 m3 ma mad mo mot mts n ne notificationId nu nuc pad pbc pbd pco pd pr3 r rat ro s s2 sdo sm "
