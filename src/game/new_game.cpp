@@ -13,7 +13,6 @@
 
 namespace {
 
-
 /** "13" is 13, "6.0.1" is 6.01: enough to compare. */
 double androidVersion(const std::string& text) {
     double number = std::strtod(text.c_str(), nullptr);
