@@ -132,7 +132,9 @@ void Tutorials::teachFloor() {
     }
     const bool away = game.selectedTab != floorTab || inEvent(game);
     if (away || mustWake()) {
+        const bool shown = hand->hand->shown();
         hand->hide();
+        teachWaking(shown);
         return next(soon, Lesson::floor);
     }
     if (harvested >= toRest && !rested_ && !worker.tableFull()) {
@@ -227,7 +229,7 @@ bool Tutorials::mustWake() const {
            game.incidents[Incident::resignation].activeFactory != game.currentFactory;
 }
 
-void Tutorials::teachWaking() {
+void Tutorials::teachWaking(bool atOnce) {
     const Game& game = scene_.game;
     const bool seen = game.selectedTab == floorTab && game.uiActive && !game.selectionMode && !inGym(game) &&
                       !scene_.overlays.open();
@@ -236,8 +238,10 @@ void Tutorials::teachWaking() {
         waker = std::make_unique<PointingHand>(scene_, scene_.layers.hints);
         waker->tap();
         waker->show();
-        waker->hand->alpha = 0;
-        tween(waker->hand, {.alpha = 1}, {.time = fade, .delay = later});
+        if (!atOnce) {
+            waker->hand->alpha = 0;
+            tween(waker->hand, {.alpha = 1}, {.time = fade, .delay = later});
+        }
     }
     const Worker& sleeper = *scene_.floor->workers[middleTable];
     if (sleeper.tableFull()) return pointAtBoss(*waker);

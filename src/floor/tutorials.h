@@ -52,7 +52,8 @@ class Tutorials : public View {
     void swipe(int times);
     void teachSwiping();
     bool mustWake() const;
-    void teachWaking();
+    /** At once where the other hand was seen, so that none is missing. */
+    void teachWaking(bool atOnce = false);
     void pointAtBoss(PointingHand& pointing);
     void pointAtTab(int tab);
     void pointAtOrderBoard();

@@ -113,6 +113,19 @@ TEST_F(TutorialsTest, AfterEachAbsenceTheHandShowsHowToWakePeopleUntilItIsLearne
     }
 }
 
+TEST_F(TutorialsTest, TheHandStaysAtTheBossWhenABeginnerComesBack) {
+    start();
+    for (int taps = 0; taps < 500 && !middle().tableFull(); ++taps)
+        player.tap(player.width() / 2, 0.85 * player.height());
+    player.wait(2500);
+    ASSERT_TRUE(pointsAt(player.scene().floor->boss->body));
+    player.away(3);
+    for (int i = 0; i < 100; ++i, player.wait(20))
+        ASSERT_TRUE(pointsAt(player.scene().floor->boss->body) ||
+                    showsWaking(player.scene().floor->boss->body));
+    EXPECT_TRUE(tutorials().waker);
+}
+
 TEST_F(TutorialsTest, WakingPeopleWaitsForOtherLessonsAndForWhateverLiesOverThem) {
     start();
     game().achievementProgress[Task::harvests] = 100;
