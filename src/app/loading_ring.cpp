@@ -13,7 +13,7 @@ constexpr double usualWidth = 768;
 
 LoadingRing::LoadingRing(stage::Stage& stage, const stage::Ref<stage::Group>& parent, double x, double y,
                          double position)
-    : View(stage), ring_(parent->group()), start_(position) {
+    : View(stage), ring_(own(parent->group())), start_(position) {
     const double size = sectorSize * stage.screen().width / usualWidth;
     ring_->place(x, y);
     for (int i = 0; i < sectors; i++) {
@@ -22,10 +22,6 @@ LoadingRing::LoadingRing(stage::Stage& stage, const stage::Ref<stage::Group>& pa
         sectors_.push_back(sector);
     }
     goTo(0, 0);
-}
-
-LoadingRing::~LoadingRing() {
-    ring_.remove();
 }
 
 double LoadingRing::angleAt(int sector, double position) const {

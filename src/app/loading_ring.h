@@ -9,7 +9,6 @@ class LoadingRing : public stage::View {
   public:
     LoadingRing(stage::Stage& stage, const stage::Ref<stage::Group>& parent, double x, double y,
                 double position = 0);
-    ~LoadingRing() override;
 
     /** The end of a move that takes time, unless it was silent or another one took its place. */
     stage::Signal<> completed;

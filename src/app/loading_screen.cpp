@@ -74,7 +74,7 @@ TitlePicture titlePicture(const device::Profile& profile, double actual) {
 }
 
 LoadingScreen::LoadingScreen(stage::Stage& stage, const Ref<Group>& layer, const device::Profile& profile)
-    : View(stage), group(layer->group()) {
+    : View(stage), group(own(layer->group())) {
     const double w = stage.screen().width;
     const double h = stage.screen().height;
     const double actual = stage.actualHeight();
@@ -93,10 +93,6 @@ LoadingScreen::LoadingScreen(stage::Stage& stage, const Ref<Group>& layer, const
     const double covers = std::max({1.0, actual / title.height, stage.actualWidth() / title.width});
     picture->scale(covers);
     ring = std::make_unique<LoadingRing>(stage, group, w / 2, h / 2 + covers * (title.ringY - h / 2));
-}
-
-LoadingScreen::~LoadingScreen() {
-    group.remove();
 }
 
 void LoadingScreen::showSubtitle(std::string_view locale, double topInset) {

@@ -25,7 +25,6 @@ TitlePicture titlePicture(const device::Profile& profile, double actual);
 class LoadingScreen : public View {
   public:
     LoadingScreen(stage::Stage& stage, const Ref<Group>& layer, const device::Profile& profile);
-    ~LoadingScreen() override;
 
     /** The game's name in the player's letters, below the top inset. */
     void showSubtitle(std::string_view locale, double topInset);

@@ -14,7 +14,7 @@ constexpr double pressTime = 80;
 
 AlbumPages::AlbumPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces& places, const Kind& kind)
     : View(scene.stage),
-      group(album->group()),
+      group(own(album->group())),
       pages(scene, group,
             {.count = kind.known.size() / CardGrid::cards,
              .touch = places.pages,
@@ -35,10 +35,6 @@ AlbumPages::AlbumPages(Scene& scene, const Ref<Group>& album, const AlbumPlaces&
     plate->place(places.count.x, places.count.y);
     collectedText = letters(scene, group, LetterSize::middle);
     collectedText->place(places.count.x, places.count.y);
-}
-
-AlbumPages::~AlbumPages() {
-    group.remove();
 }
 
 const Ref<Group>& AlbumPages::createCard(int id, int place) {

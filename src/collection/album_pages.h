@@ -8,8 +8,6 @@
 
 class AlbumPages : public View {
   public:
-    ~AlbumPages() override;
-
     Ref<Group> group;
     Pages pages;
     Ref<Text> collectedText;

@@ -47,8 +47,8 @@ constexpr double fadeTime = 50;
 Present::Present(Scene& scene, const List<int>& products)
     : View(scene.stage),
       scene_(scene),
-      shade_(shadeIn(scene.layers.dialogs)),
-      group_(scene.layers.dialogs->group()),
+      shade_(own(shadeIn(scene.layers.dialogs))),
+      group_(own(scene.layers.dialogs->group())),
       pictures_(largeProducts(scene)) {
     const Placing drawn(scene);
     const Layout& l = scene.layout;
@@ -58,11 +58,6 @@ Present::Present(Scene& scene, const List<int>& products)
     things.reserve(static_cast<std::size_t>(products.size()));
     for (const int product : products) createThing(product);
     after(closedTime, [this] { open(); });
-}
-
-Present::~Present() {
-    shade_.remove();
-    group_.remove();
 }
 
 void Present::createThing(int product) {

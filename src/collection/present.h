@@ -13,7 +13,6 @@ struct Scene;
 class Present : public View {
   public:
     Present(Scene& scene, const List<int>& products);
-    ~Present() override;
 
     stage::Signal<int> taken;  // each thing, by its number
     stage::Signal<int> empty;  // all are taken; the last one. The present may end here.

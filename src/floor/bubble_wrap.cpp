@@ -55,7 +55,7 @@ Point offset(int number) {
 
 BubbleWrap::BubbleWrap(Scene& scene)
     : View(scene.stage),
-      group(scene.floor->handGroup->group()),
+      group(own(scene.floor->handGroup->group())),
       scene_(scene),
       firstBill_(scene),
       lastBill_(scene) {
@@ -64,10 +64,6 @@ BubbleWrap::BubbleWrap(Scene& scene)
     hideBill();
     for (Bubble& bubble : bubbles_)
         onTouch(bubble.sprite, [this, &bubble](const Touch& touch) { return onTap(bubble, touch); });
-}
-
-BubbleWrap::~BubbleWrap() {
-    group.remove();
 }
 
 void BubbleWrap::createBubbles(int slot) {

@@ -14,7 +14,6 @@ struct Scene;
 class BubbleWrap : public View {
   public:
     explicit BubbleWrap(Scene& scene);
-    ~BubbleWrap() override;
 
     Ref<Group> group;
 

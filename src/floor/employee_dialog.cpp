@@ -88,15 +88,12 @@ EmployeeDialog::EmployeeDialog(Scene& scene) : View(scene.stage), scene_(scene) 
     });
 }
 
-EmployeeDialog::~EmployeeDialog() {
-    group_.remove();
-    shade_.remove();
-}
+EmployeeDialog::~EmployeeDialog() = default;
 
 void EmployeeDialog::createGround() {
     const Layout& l = scene_.layout;
-    shade_ = shadeIn(scene_.layers.dialogs, shadeAlpha);
-    group_ = scene_.layers.dialogs->group();
+    shade_ = own(shadeIn(scene_.layers.dialogs, shadeAlpha));
+    group_ = own(scene_.layers.dialogs->group());
     const double lowest = scene_.tabs->top - aboveTabs * l.scalerY;
     group_->place(l.contentWidth / 2,
                   l.iPad ? lowest - height / 2 * l.scalerY : phoneMiddle * l.contentHeight);

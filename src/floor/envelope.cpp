@@ -26,7 +26,7 @@ constexpr double popTime = 150;
 }  // namespace
 
 Envelope::Envelope(Scene& scene, int slot)
-    : View(scene.stage), group(scene.floor->handGroup->group()), scene_(scene) {
+    : View(scene.stage), group(own(scene.floor->handGroup->group())), scene_(scene) {
     const Layout& l = scene.layout;
     const double x = l.workerLocationsX[(slot - 1) % 3 + 1];
     const double y = l.workerLocationsY[(slot - 1) / 3 + 1];
@@ -59,10 +59,6 @@ Envelope::Envelope(Scene& scene, int slot)
                     scene_.sounds->play(scene_.sounds->whooshSound);
                 }},
            [this] { open(); });
-}
-
-Envelope::~Envelope() {
-    group.remove();
 }
 
 void Envelope::bob() {

@@ -11,7 +11,6 @@ struct Scene;
 class Envelope : public View {
   public:
     Envelope(Scene& scene, int slot);
-    ~Envelope() override;
 
     Ref<Group> group;
 

@@ -43,7 +43,7 @@ constexpr int sweepWidth = 64;
 }  // namespace
 
 IceBlock::IceBlock(Scene& scene)
-    : View(scene.stage), group(scene.layers.covers->group()), scene_(scene), bill_(scene) {
+    : View(scene.stage), group(own(scene.layers.covers->group())), scene_(scene), bill_(scene) {
     const auto sheet = scene.stage.sheet(splinterSheet);
     for (auto& splinter : splinters_) {
         splinter = group->sprite(sheet, std::to_string(randomBetween(1, 4)));
@@ -59,7 +59,6 @@ IceBlock::~IceBlock() {
         block.front.remove();
         block.back.remove();
     }
-    group.remove();
 }
 
 int& IceBlock::tapsLeft(int slot) {

@@ -36,7 +36,6 @@ MotivatorTaps::MotivatorTaps(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 MotivatorTaps::~MotivatorTaps() {
-    hint_.remove();
     Motivator& motivator = scene_.game.motivator;
     motivator.multitouchCount = 0;
     motivator.motivatorPressed = false;
@@ -49,7 +48,7 @@ MotivatorTaps::~MotivatorTaps() {
 
 void MotivatorTaps::createHint() {
     const Layout& l = scene_.layout;
-    hint_ = scene_.layers.hints->group();
+    hint_ = own(scene_.layers.hints->group());
     hint_->place(hintPlace.x * l.contentWidth, hintPlace.y * l.contentHeight);
     hint_->visible = false;
     hand_ = hint_->sprite(scene_.sheets->tutorialHand, "1");

@@ -13,17 +13,12 @@ constexpr double ringSpread = 1.2;
 
 PointingHand::PointingHand(Scene& scene, const Ref<Group>& layer)
     : View(scene.stage),
-      ring(layer->picture("graphics/brontell_tap_ring_01.png")),
-      hand(layer->sprite(scene.sheets->tutorialHand, "1")),
+      ring(own(layer->picture("graphics/brontell_tap_ring_01.png"))),
+      hand(own(layer->sprite(scene.sheets->tutorialHand, "1"))),
       scene_(scene) {
     hand->scaleX = scene.layout.scaler;
     hand->scaleY = scene.layout.scalerY;
     hide();
-}
-
-PointingHand::~PointingHand() {
-    hand.remove();
-    ring.remove();
 }
 
 void PointingHand::pointAt(Point place, double angle) {

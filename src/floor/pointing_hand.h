@@ -9,7 +9,6 @@ class PointingHand : public View {
   public:
     /** Hidden at first. */
     PointingHand(Scene& scene, const Ref<Group>& layer);
-    ~PointingHand() override;
 
     Ref<Picture> ring;
     Ref<Sprite> hand;  // "1" above, "2" touching, "anim"

@@ -19,12 +19,10 @@ const Pace pace{.time = 500, .ease = Ease::inQuad};
 }  // namespace
 
 RewardBill::RewardBill(Scene& scene)
-    : View(scene.stage), scene_(scene), bill_(scene.layers.flyers->sprite(scene.sheets->smallIcons, "bill")) {
+    : View(scene.stage),
+      scene_(scene),
+      bill_(own(scene.layers.flyers->sprite(scene.sheets->smallIcons, "bill"))) {
     bill_->visible = false;
-}
-
-RewardBill::~RewardBill() {
-    bill_.remove();
 }
 
 void RewardBill::fly(Point from, Act landed) {

@@ -11,7 +11,6 @@ struct Scene;
 class RewardBill : public View {
   public:
     explicit RewardBill(Scene& scene);
-    ~RewardBill() override;
 
     void fly(Point from, Act landed = {});
     bool flying() const { return flight_.running(); }

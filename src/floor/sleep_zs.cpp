@@ -26,7 +26,7 @@ constexpr std::array<std::array<Drift, 3>, 5> steps{{
 
 SleepZs::SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double size, double stepTime)
     : View(scene.stage),
-      group(parent->group()),
+      group(own(parent->group())),
       stepTime_(stepTime),
       scale_{scene.layout.scaler, scene.layout.scalerY} {
     group->place(place.x, place.y);
@@ -36,10 +36,6 @@ SleepZs::SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double siz
         z->scaleY = size * scale_.y;
         z->alpha = 0;
     }
-}
-
-SleepZs::~SleepZs() {
-    group.remove();
 }
 
 void SleepZs::rise() {

@@ -11,7 +11,6 @@ class SleepZs : public View {
   public:
     /** They come from `place` in the parent; `size` is a share of their drawn one. */
     SleepZs(Scene& scene, const Ref<Group>& parent, Point place, double size, double stepTime);
-    ~SleepZs() override;
 
     Ref<Group> group;
 

@@ -25,7 +25,7 @@ constexpr int interval = 16;  // milliseconds; 80 puffs later the first one is g
 }  // namespace
 
 Smoke::Smoke(Scene& scene)
-    : View(scene.stage), scene_(scene), group_(scene.floor->boss->smokeGroup->group()), puffs_(puffs) {
+    : View(scene.stage), scene_(scene), group_(own(scene.floor->boss->smokeGroup->group())), puffs_(puffs) {
     const Layout& l = scene.layout;
     double side = l.scaler;
     for (Puff& puff : puffs_) {
@@ -38,10 +38,6 @@ Smoke::Smoke(Scene& scene)
         side = -side;
     }
     timer_.every(interval, [this] { blow(); });
-}
-
-Smoke::~Smoke() {
-    group_.remove();
 }
 
 void Smoke::blow() {

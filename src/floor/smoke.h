@@ -10,7 +10,6 @@ struct Scene;
 class Smoke : public View {
   public:
     explicit Smoke(Scene& scene);
-    ~Smoke() override;
 
   private:
     struct Puff {

@@ -21,7 +21,7 @@ const Pace goes{.time = 160, .ease = Ease::inQuad};
 
 StartLogo::StartLogo(Scene& scene, std::function<void()> over)
     : View(scene.stage),
-      picture(scene.layers.hints->picture("graphics/brontell_logo2_01.png")),
+      picture(own(scene.layers.hints->picture("graphics/brontell_logo2_01.png"))),
       over_(std::move(over)),
       beatsLeft_(beats) {
     picture->place(stage_.screen().width / 2, scene.floor->boss->group->y + belowBoss * scene.layout.scalerY);
@@ -34,10 +34,6 @@ StartLogo::StartLogo(Scene& scene, std::function<void()> over)
     picture->scaleY *= small;
     const Goal popped{.scaleX = larger * rest_.scaleX, .scaleY = larger * rest_.scaleY};
     tween(picture, popped, popsUp, [this] { beat(); });
-}
-
-StartLogo::~StartLogo() {
-    picture.remove();
 }
 
 void StartLogo::beat() {

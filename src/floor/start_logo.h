@@ -10,7 +10,6 @@ struct Scene;
 class StartLogo : public View {
   public:
     StartLogo(Scene& scene, std::function<void()> over);
-    ~StartLogo() override;
 
     Ref<Picture> picture;
 

@@ -27,22 +27,17 @@ constexpr double setDownTime = 0.15;
 
 WorkItem::WorkItem(Scene& scene, int index_) : View(scene.stage), index(index_), scene_(scene) {
     const Layout& l = scene.layout;
-    material = scene.floor->itemGroup->sprite(scene.sheets->materials);
+    material = own(scene.floor->itemGroup->sprite(scene.sheets->materials));
     material->place(l.itemPositionsX[index], l.itemPositionsY[index]);
     material->scaleX = l.scaler;
     material->scaleY = l.scalerY;
     material.settle();
     material.upperY = material->y - above * l.scalerY;
     material.lowerY = material->y + below * l.scalerY;
-    behindTable_ = scene.floor->itemPickGroup->clip(l.contentWidth, material->y + tableTop * l.scalerY);
+    behindTable_ = own(scene.floor->itemPickGroup->clip(l.contentWidth, material->y + tableTop * l.scalerY));
     behindTable_->anchor(0, 0);
     material->visible = employed(scene.game.factory[factoryOnFloor(scene.game)].workerStats[index]);
     renew();
-}
-
-WorkItem::~WorkItem() {
-    material.remove();
-    behindTable_.remove();
 }
 
 void WorkItem::renew() {

@@ -8,7 +8,6 @@ struct Scene;
 class WorkItem : public View {
   public:
     WorkItem(Scene& scene, int index);
-    ~WorkItem() override;
 
     const int index;  // the table
     double progress = 0;

@@ -64,9 +64,6 @@ Worker::Worker(Scene& scene, int index)
 
 Worker::~Worker() {
     stopWork();
-    for (Ref<Object> object : std::initializer_list<Ref<Object>>{group, touchArea_, tool, leftHand, rightHand,
-                                                                 harvestText, rosette_, readyProductCounter})
-        object.remove();
 }
 
 WorkerStats& Worker::slot() const {
@@ -90,7 +87,7 @@ void Worker::createFigure() {
     const auto place = [&l](const Ref<Object>& object, Point p) {
         object->place(p.x * l.scaler, p.y * l.scalerY);
     };
-    group = scene_.floor->workerGroup->group();
+    group = own(scene_.floor->workerGroup->group());
     group->place(place_.x, place_.y);
     body = part(group, sheets.bodies);
     medal_ = part(group, sheets.smallIcons, "medalsmall");
@@ -107,7 +104,7 @@ void Worker::createFigure() {
     progressBall->scaleY *= ballSize;
     progressBall.settle();
     // It lies there also while the place is free: who taps on it means the floor, whoever comes.
-    touchArea_ = scene_.floor->workerGroup->box(touchSize * l.scaler, touchSize * l.scalerY);
+    touchArea_ = own(scene_.floor->workerGroup->box(touchSize * l.scaler, touchSize * l.scalerY));
     touchArea_->place(place_.x, place_.y);
     touchArea_->visible = false;
     touchArea_->touchable = true;
@@ -123,20 +120,20 @@ void Worker::createHands() {
         part.settle();
         part.lowerY = there.y + down * scene_.layout.scalerY;
     };
-    tool = part(layer, sheets.tools);
-    leftHand = part(layer, sheets.hands);
+    tool = own(part(layer, sheets.tools));
+    leftHand = own(part(layer, sheets.hands));
     put(leftHand, leftHandPlace, leftHandDown);
-    rightHand = part(layer, sheets.hands);
+    rightHand = own(part(layer, sheets.hands));
     put(rightHand, rightHandPlace, rightHandDown);
-    harvestText = layer->text("", bmOutlineFont24, l.fontSize24);
+    harvestText = own(layer->text("", bmOutlineFont24, l.fontSize24));
     harvestText->visible = false;
     put(harvestText, harvestPlace);
-    rosette_ = part(layer, sheets.upgradeIcons, "rosette");
+    rosette_ = own(part(layer, sheets.upgradeIcons, "rosette"));
     rosette_->scaleX *= rosetteSize;
     rosette_->scaleY *= rosetteSize;
     pinRosette(false);
     const Point pile = at(counterPlace.x, counterPlace.y);
-    readyProductCounter = scene_.floor->productCounterGroup->text("", bmOutlineFont24, l.fontSize24);
+    readyProductCounter = own(scene_.floor->productCounterGroup->text("", bmOutlineFont24, l.fontSize24));
     readyProductCounter->place(pile.x, pile.y);
     readyProductCounter->visible = false;
 }

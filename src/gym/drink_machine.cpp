@@ -18,7 +18,7 @@ const Pace slides{.time = 250, .ease = Ease::outQuad};
 }  // namespace
 
 DrinkMachine::DrinkMachine(Scene& scene)
-    : View(scene.stage), group(scene.layers.gym->group()), scene_(scene), shelf_(scene.stage, group) {
+    : View(scene.stage), group(own(scene.layers.gym->group())), scene_(scene), shelf_(scene.stage, group) {
     const Layout& l = scene.layout;
     group->scaleX = l.scaler;
     group->scaleY = l.scalerY;
@@ -32,10 +32,6 @@ DrinkMachine::DrinkMachine(Scene& scene)
             .guard = [this] { return !dialog && scene_.game.gymData.state != GymState::completed; },
             .sound = scene_.sounds->click},
            [this] { open(); });
-}
-
-DrinkMachine::~DrinkMachine() {
-    group.remove();
 }
 
 void DrinkMachine::refresh() {

@@ -9,7 +9,6 @@
 class DrinkMachine : public View {
   public:
     explicit DrinkMachine(Scene& scene);
-    ~DrinkMachine() override;
 
     Prop<Group> group;
     std::unique_ptr<DrinkDialog> dialog;  // while it is open

@@ -32,17 +32,15 @@ const Pace flashes{.time = 200};
 }  // namespace
 
 GymBoss::GymBoss(Scene& scene)
-    : View(scene.stage), group(scene.layers.gym->group()), bubble(scene.layers.talk->group()), scene_(scene) {
+    : View(scene.stage),
+      group(own(scene.layers.gym->group())),
+      bubble(own(scene.layers.talk->group())),
+      scene_(scene) {
     const Layout& l = scene.layout;
     group->place(l.screenW / 2, l.bossLineY);
     createFigure();
     createBubble();
     pose();
-}
-
-GymBoss::~GymBoss() {
-    group.remove();
-    bubble.remove();
 }
 
 void GymBoss::createFigure() {

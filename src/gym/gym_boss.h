@@ -9,7 +9,6 @@ struct Scene;
 class GymBoss : public View {
   public:
     explicit GymBoss(Scene& scene);
-    ~GymBoss() override;
 
     Ref<Group> group;
     Ref<Group> bubble;

@@ -17,10 +17,6 @@ const Pace brightens{.time = 300, .ease = Ease::outQuad, .delay = 1200};
 
 GymGuide::GymGuide(Scene& scene) : View(scene.stage), scene_(scene), hand_(scene, scene.layers.hints) {}
 
-GymGuide::~GymGuide() {
-    dark_.remove();
-}
-
 void GymGuide::pointDownAt(const Ref<Object>& what) {
     const Bounds area = what->bounds();
     hand_.pointAt({area.xMin + fromLeft * area.width(), area.yMin}, 180);
@@ -45,7 +41,7 @@ void GymGuide::hide() {
 
 void GymGuide::light(const Ref<Object>& what) {
     if (dark_) return;
-    dark_ = scene_.layers.dialogs->group();
+    dark_ = own(scene_.layers.dialogs->group());
     const Point middle = what->bounds().middle();
     dark_->place(middle.x, middle.y + wordBelow * scene_.layout.scalerY);
     const double size = holeSize * scene_.layout.scaler;

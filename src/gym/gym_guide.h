@@ -7,7 +7,6 @@
 class GymGuide : public View {
   public:
     explicit GymGuide(Scene& scene);
-    ~GymGuide() override;
 
     /** From above; the hand stays until it is hidden. */
     void pointDownAt(const Ref<Object>& what);

@@ -15,7 +15,7 @@ constexpr double giveWay = 0.25;  // of a row
 
 GymShop::GymShop(Scene& scene)
     : View(scene.stage),
-      group(scene.layers.gym->group()),
+      group(own(scene.layers.gym->group())),
       clipboard(scene, group, ShopSizes(scene.layout)),
       list(scene, clipboard.page(Clipboard::upgrades), ShopSizes(scene.layout).pageWidth,
            ShopSizes(scene.layout).pageHeight, giveWay * ShopSizes(scene.layout).rowHeight),
@@ -36,10 +36,6 @@ GymShop::GymShop(Scene& scene)
     list.setLength(sizes.pageHeight);
     group->visible = false;
     listen(clipboard.turned, [this] { refresh(); });
-}
-
-GymShop::~GymShop() {
-    group.remove();
 }
 
 Point GymShop::pageSize() const {

@@ -14,7 +14,6 @@ class GymShop : public View {
   public:
     /** Hidden at first. */
     explicit GymShop(Scene& scene);
-    ~GymShop() override;
 
     Prop<Group> group;
     Clipboard clipboard;

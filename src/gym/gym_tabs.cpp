@@ -25,7 +25,7 @@ constexpr int blinks = 6;
 }  // namespace
 
 GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
-    : View(scene.stage), group(scene.layers.tabs->group()), scene_(scene) {
+    : View(scene.stage), group(own(scene.layers.tabs->group())), scene_(scene) {
     const Layout& l = scene.layout;
     const auto& like = scene.tabs->tabs;
     const double height = like[1]->height() * like[1].rest.scaleY;
@@ -50,10 +50,6 @@ GymTabs::GymTabs(Scene& scene, std::function<bool()> open)
                        if (open()) chosen(tab);  // another finger may have been faster
                    });
     });
-}
-
-GymTabs::~GymTabs() {
-    group.remove();
 }
 
 void GymTabs::show(int tab) {

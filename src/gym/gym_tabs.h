@@ -11,7 +11,6 @@
 class GymTabs : public View {
   public:
     GymTabs(Scene& scene, std::function<bool()> open);
-    ~GymTabs() override;
 
     Ref<Group> group;
     std::array<Prop<Sprite>, 5> tabs;  // counted from 1

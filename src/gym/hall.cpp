@@ -31,7 +31,7 @@ constexpr Hook hooks[] = {{0.055, 0.055, 58}, {0.267, 0.267, 66}, {0.617, 0.64, 
 
 Hall::Hall(Scene& scene)
     : View(scene.stage),
-      group(scene.layers.gym->group()),
+      group(own(scene.layers.gym->group())),
       scene_(scene),
       statusBar_(scene.statusBar->group, scene.layers.gym) {
     const Layout& l = scene.layout;
@@ -45,10 +45,6 @@ Hall::Hall(Scene& scene)
     createWall();
     decorate();
     listen(scene.stage.acted, [this] { clearWall(); });
-}
-
-Hall::~Hall() {
-    group.remove();
 }
 
 /** What the trainer says covers the last thing, too. */

@@ -11,7 +11,6 @@ struct Scene;
 class Hall : public View {
   public:
     explicit Hall(Scene& scene);
-    ~Hall() override;
 
     Ref<Group> group;
     Ref<Box> floor;                   // what is tapped

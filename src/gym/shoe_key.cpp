@@ -13,7 +13,8 @@ constexpr double wordsUp = 4;
 
 }  // namespace
 
-ShoeKey::ShoeKey(Scene& scene) : View(scene.stage), group(scene.statusBar->group->group()), scene_(scene) {
+ShoeKey::ShoeKey(Scene& scene)
+    : View(scene.stage), group(own(scene.statusBar->group->group())), scene_(scene) {
     const Layout& l = scene.layout;
     group->place(l.screenW / 2, scene.statusBar->bg->y);
     face_ = group->sprite(stage_.sheet(l.iPad ? tabletSheet : phoneSheet), "shoeon");
@@ -33,7 +34,6 @@ ShoeKey::ShoeKey(Scene& scene) : View(scene.stage), group(scene.statusBar->group
 
 ShoeKey::~ShoeKey() {
     scene_.counters.erase(Countdown::gym);
-    group.remove();
 }
 
 void ShoeKey::refresh() {

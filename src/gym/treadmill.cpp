@@ -75,7 +75,7 @@ Treadmill::Stride Treadmill::stride() const {
 }
 
 Treadmill::Treadmill(Scene& scene, int place)
-    : Resting(scene), group(scene.layers.gym->group()), place_(place) {
+    : Resting(scene), group(own(scene.layers.gym->group())), place_(place) {
     const Layout& l = scene.layout;
     const auto column = static_cast<std::size_t>((place - 1) % columns + 1);
     const auto row = static_cast<std::size_t>((place - 1) / columns + 1);
@@ -86,10 +86,6 @@ Treadmill::Treadmill(Scene& scene, int place)
     createSip();
     refresh();
     pace(0);
-}
-
-Treadmill::~Treadmill() {
-    group.remove();
 }
 
 int Treadmill::speed() const {

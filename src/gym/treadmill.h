@@ -11,7 +11,6 @@ class Treadmill : public Resting {
   public:
     /** Places count from 1, row by row, as the tables of a factory do. */
     Treadmill(Scene& scene, int place);
-    ~Treadmill() override;
 
     Prop<Group> group;
 

@@ -22,13 +22,9 @@ TreadmillKeys::TreadmillKeys(Scene& scene)
     : View(scene.stage),
       keys(List<Key>::of(tablesPerFactory)),
       scene_(scene),
-      group_(scene.layers.gym->group()) {
+      group_(own(scene.layers.gym->group())) {
     for (int place = 1; place <= tablesPerFactory; ++place) createKey(place);
     group_->visible = false;
-}
-
-TreadmillKeys::~TreadmillKeys() {
-    group_.remove();
 }
 
 void TreadmillKeys::createKey(int place) {

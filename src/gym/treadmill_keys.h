@@ -15,7 +15,6 @@ class TreadmillKeys : public View {
   public:
     /** Hidden at first. */
     explicit TreadmillKeys(Scene& scene);
-    ~TreadmillKeys() override;
 
     struct Key {
         Prop<Group> group;

@@ -36,7 +36,7 @@ constexpr Words words[] = {{"newTreadmillTitle", "treadmillDescription", "treadm
 
 WareRow::WareRow(Scene& scene, const Ref<Group>& list, const ShopSizes& sizes, GymWare ware)
     : View(scene.stage),
-      group(list->group()),
+      group(own(list->group())),
       button(scene, group, cardPlan(scene.layout).button),
       scene_(scene),
       plan_(cardPlan(scene.layout)) {
@@ -55,10 +55,6 @@ WareRow::WareRow(Scene& scene, const Ref<Group>& list, const ShopSizes& sizes, G
     lock_->scale(lockSize);
     const Words& written = words[row - 1];
     createWords(written.title, written.hint, written.count);
-}
-
-WareRow::~WareRow() {
-    group->remove();
 }
 
 /** Its middle comes to `place` by height; pictures of words stand a little beside theirs. */

@@ -11,7 +11,6 @@ struct ShopSizes;
 class WareRow : public View {
   public:
     WareRow(Scene& scene, const Ref<Group>& list, const ShopSizes& sizes, GymWare ware);
-    ~WareRow() override;
 
     Ref<Group> group;
     PriceButton button;

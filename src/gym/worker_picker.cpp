@@ -74,7 +74,7 @@ struct WorkerPicker::Places {
 };
 
 WorkerPicker::WorkerPicker(Scene& scene, int treadmill)
-    : View(scene.stage), group(scene.layers.pages->group()), scene_(scene) {
+    : View(scene.stage), group(own(scene.layers.pages->group())), scene_(scene) {
     scene.overlays.workerPicker = group;
     const Places places(scene);
     const auto ground = group->box(places.strip.width(), places.bottom - places.strip.yMin);
@@ -90,10 +90,6 @@ WorkerPicker::WorkerPicker(Scene& scene, int treadmill)
     if (runs == 0) return;
     choose(runs);
     cards->turnTo(runs);
-}
-
-WorkerPicker::~WorkerPicker() {
-    group.remove();
 }
 
 void WorkerPicker::createStrip(const Places& places) {

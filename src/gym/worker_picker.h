@@ -10,7 +10,6 @@ class WorkerPicker : public View {
   public:
     /** Opens for one treadmill, with whoever runs there. */
     WorkerPicker(Scene& scene, int treadmill);
-    ~WorkerPicker() override;
 
     Ref<Group> group;
     Prop<Group> selectButton;

@@ -21,7 +21,7 @@ CameraTutorial::CameraTutorial(Scene& scene)
     : View(scene.stage),
       scene_(scene),
       held_(scene.game),
-      shade_(shadeIn(scene.layers.dialogs, darkness)),
+      shade_(own(shadeIn(scene.layers.dialogs, darkness))),
       boss_(scene.floor->boss->group, scene.layers.dialogs),
       hand_(scene, scene.layers.dialogs) {
     scene.overlays.cameraTutorial = shade_;
@@ -35,10 +35,4 @@ CameraTutorial::CameraTutorial(Scene& scene)
     boss.eyes->show("eyesdown");
     report(scene, Milestone{"first_factory_full"});
     beat_.every(tapTime, [this] { hand_.beat(ringTime); });
-}
-
-/** Whichever way it ends, the player can go on. */
-CameraTutorial::~CameraTutorial() {
-    shade_.remove();
-    scene_.overlays.cameraTutorial = {};
 }

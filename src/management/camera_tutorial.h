@@ -12,7 +12,6 @@ struct Scene;
 class CameraTutorial : public View {
   public:
     explicit CameraTutorial(Scene& scene);
-    ~CameraTutorial() override;
 
   private:
     Scene& scene_;

@@ -47,7 +47,7 @@ double about(double middle, int spread) {
 }  // namespace
 
 Drizzle::Drizzle(Scene& scene, double lowest)
-    : View(scene.stage), group(scene.layers.hiring->group()), scene_(scene) {
+    : View(scene.stage), group(own(scene.layers.hiring->group())), scene_(scene) {
     const Layout& l = scene.layout;
     const double top = l.topInset + l.statusBarHeight;
     sky_ = group->clip(l.contentWidth, lowest - top);
@@ -59,10 +59,6 @@ Drizzle::Drizzle(Scene& scene, double lowest)
     ground_->place(l.contentWidth / 2, (from + to) / 2);
     drops_.every(dropBeat, [this] { fall(); });
     splashes_.every(splashBeat, [this] { splash(); });
-}
-
-Drizzle::~Drizzle() {
-    group.remove();
 }
 
 void Drizzle::fall() {

@@ -9,7 +9,6 @@ class Drizzle : public View {
   public:
     /** Dry from `lowest` down: there are the buttons. */
     Drizzle(Scene& scene, double lowest);
-    ~Drizzle() override;
 
     Ref<Group> group;
 

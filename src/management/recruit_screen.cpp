@@ -98,7 +98,7 @@ std::string inOneLine(std::string name) {
 
 RecruitScreen::RecruitScreen(Scene& scene)
     : View(scene.stage),
-      group(scene.layers.hiring->group()),
+      group(own(scene.layers.hiring->group())),
       scene_(scene),
       wallBottom_(footOfWall(scene)),
       spacing_(apart * scene.layout.scaler) {
@@ -114,9 +114,7 @@ RecruitScreen::RecruitScreen(Scene& scene)
     scene.overlays.recruitScreen = group;
 }
 
-RecruitScreen::~RecruitScreen() {
-    group.remove();
-}
+RecruitScreen::~RecruitScreen() = default;
 
 void RecruitScreen::createBackdrop() {
     const Layout& l = scene_.layout;

@@ -45,7 +45,6 @@ RobotArrival::RobotArrival(Scene& scene, WorkerCard& card, Act landed)
 }
 
 RobotArrival::~RobotArrival() {
-    boot_.remove();
     card_.group.rest.restore(card_.group);
     card_.group->rotation = 0;
 }
@@ -53,7 +52,7 @@ RobotArrival::~RobotArrival() {
 void RobotArrival::kick() {
     const Placing drawn(scene_);
     const Point from = drawn.at(bootPlace.x, bootPlace.y);
-    boot_ = card_.group->parent()->sprite(scene_.sheets->upgradeIcons, "boot");
+    boot_ = own(card_.group->parent()->sprite(scene_.sheets->upgradeIcons, "boot"));
     drawn.size(boot_);
     boot_->place(card_.group.rest.x + from.x, card_.group.rest.y + from.y);
     boot_->rotation = aims;

@@ -107,7 +107,7 @@ WorkerCard::WorkerCard(Scene& scene, int number, const Ref<Group>& parent)
     : View(scene.stage), slot(number), scene_(scene) {
     const Layout& l = scene.layout;
     const Placing drawn(scene);
-    group = parent->group();
+    group = own(parent->group());
     group->place(l.workerLocationsX[(slot - 1) % 3 + 1], l.workerLocationsY[(slot - 1) / 3 + 1]);
     group.settle();
     createFreePlace();
@@ -124,11 +124,7 @@ WorkerCard::WorkerCard(Scene& scene, int number, const Ref<Group>& parent)
     onTouch(group, [this](const Touch& touch) { return onTap(touch); });
 }
 
-WorkerCard::~WorkerCard() {
-    arrival_.reset();
-    zs_.reset();
-    group.remove();
-}
+WorkerCard::~WorkerCard() = default;
 
 Worker& WorkerCard::worker() const {
     return *scene_.floor->workers[slot];

@@ -74,7 +74,7 @@ constexpr double timeUp = 3;
 
 }  // namespace
 
-Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(scene.layers.menu->group()), scene_(scene) {
+Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(own(scene.layers.menu->group())), scene_(scene) {
     group->visible = false;
     const Layout& l = scene.layout;
     const auto& bar = scene.statusBar->bg;
@@ -95,10 +95,6 @@ Cabinet::Cabinet(Scene& scene) : View(scene.stage), group(scene.layers.menu->gro
     createKey(bigBoss, "bigbossoff", "bigBoss");
     createBack();
     createGift();
-}
-
-Cabinet::~Cabinet() {
-    group.remove();
 }
 
 /** On the shelf below a row; the gift's is row 0. */

@@ -18,7 +18,6 @@ class Cabinet : public View {
     enum Key { tasks = 1, collection, factories, settings, achievements, bigBoss };
 
     explicit Cabinet(Scene& scene);
-    ~Cabinet() override;
 
     stage::Signal<Key> pressed;
     stage::Signal<> giftPressed;

@@ -27,7 +27,7 @@ constexpr double timeUp = 3;
 }  // namespace
 
 EventButton::EventButton(Scene& scene, const Ref<Group>& home)
-    : View(scene.stage), group(home->group()), scene_(scene), home_(home) {
+    : View(scene.stage), group(own(home->group())), scene_(scene), home_(home) {
     const Layout& l = scene.layout;
     group->place(l.screenW / 2, scene.statusBar->bg->y);
     group->visible = false;
@@ -56,10 +56,6 @@ EventButton::EventButton(Scene& scene, const Ref<Group>& home)
                leads_.reset();
                if (answers()) pressed();  // else something has opened meanwhile
            });
-}
-
-EventButton::~EventButton() {
-    group.remove();
 }
 
 /** It lies over the dialog that it opens, and shuts it again; unless that shows the result. */

@@ -16,7 +16,6 @@ class EventButton : public View {
   public:
     /** `home` is where it stands as long as nothing else needs it. */
     EventButton(Scene& scene, const Ref<Group>& home);
-    ~EventButton() override;
 
     stage::Signal<> pressed;
 

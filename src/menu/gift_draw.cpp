@@ -86,10 +86,6 @@ GiftDraw::GiftDraw(Scene& scene)
     listen(screen.crossPressed, [this] { closeWanted(); });
 }
 
-GiftDraw::~GiftDraw() {
-    white_.remove();
-}
-
 void GiftDraw::turnFloor() {
     const auto& floor = screen.ground;
     if (floor->fillY > farthest) floor->fillY -= farthest;
@@ -217,7 +213,7 @@ void GiftDraw::showLeaf() {
 }
 
 void GiftDraw::flash() {
-    white_ = shadeIn(scene_.layers.dialogs);
+    white_ = own(shadeIn(scene_.layers.dialogs));
     white_->tint = stage::white;
     tween(white_, {.alpha = 1}, flashes, [this] { finished(); });
 }

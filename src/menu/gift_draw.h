@@ -17,7 +17,6 @@ struct Scene;
 class GiftDraw : public View {
   public:
     explicit GiftDraw(Scene& scene);
-    ~GiftDraw() override;
 
     stage::Signal<> closeWanted;  // before a pick
     stage::Signal<> finished;     // all prizes are taken

@@ -67,17 +67,12 @@ int joyOver(int billWaves) {
 
 ConfettiRain::ConfettiRain(Scene& scene)
     : View(scene.stage),
-      group(scene.layers.rain->group()),
+      group(own(scene.layers.rain->group())),
       scene_(scene),
-      light_(scene.layers.questions->group()),
+      light_(own(scene.layers.questions->group())),
       looks_(stage_.sheet(sheet)) {
     for (const char* icon : {"bill", "coin"}) looks_.add(*scene.sheets->smallIcons.find(icon));
     drawPlaces();
-}
-
-ConfettiRain::~ConfettiRain() {
-    group.remove();
-    light_.remove();
 }
 
 void ConfettiRain::drawPlaces() {

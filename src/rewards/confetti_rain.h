@@ -17,7 +17,6 @@ struct Scene;
 class ConfettiRain : public View {
   public:
     explicit ConfettiRain(Scene& scene);
-    ~ConfettiRain() override;
 
     Ref<Group> group;
     bool coinRainOngoing = false;

@@ -82,14 +82,9 @@ DailyBank::DailyBank(Scene& scene, const Ref<Group>& layer)
     listen(stage_.acted, [this] { hideWhereCovered(); });
 }
 
-DailyBank::~DailyBank() {
-    pig.remove();
-    group_.remove();
-}
-
 void DailyBank::createPig(const Ref<Group>& layer) {
     const Layout& l = scene_.layout;
-    pig = layer->group();
+    pig = own(layer->group());
     scene_.overlays.piggyBank = pig;
     coins_ = drawn_.picture(pig, coinsPicture, {0, 50});
     shadow_ = drawn_.picture(pig, pigPicture, {0, shadowDown});
@@ -151,7 +146,7 @@ bool DailyBank::onTap(const Touch& touch) {
 
 void DailyBank::createPanel() {
     const Layout& l = scene_.layout;
-    group_ = scene_.layers.dialogs->group();
+    group_ = own(scene_.layers.dialogs->group());
     group_->place(l.contentWidth / 2, l.contentHeight / 2);
     shade = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade->visible = false;

@@ -13,7 +13,6 @@ class DailyBank : public View {
   public:
     /** Flies in the layer of all that flies over the floor. */
     DailyBank(Scene& scene, const Ref<Group>& layer);
-    ~DailyBank() override;
 
     Ref<Group> pig;
     Ref<Box> shade;  // while its panel is open

@@ -64,7 +64,7 @@ double payFactory(Scene& scene, int factory, int times) {
 
 Earnings::Earnings(Scene& scene, bool menu)
     : View(scene.stage),
-      group(scene.layers.pages->group()),
+      group(own(scene.layers.pages->group())),
       fromMenu(menu),
       scene_(scene),
       held_(scene.game),
@@ -75,10 +75,6 @@ Earnings::Earnings(Scene& scene, bool menu)
     createDoubler();
     refresh();
     refresh_.every(refreshTime, [this] { refresh(); });
-}
-
-Earnings::~Earnings() {
-    group.remove();
 }
 
 // --- What it is made of ---

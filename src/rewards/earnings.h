@@ -23,7 +23,6 @@ double payFactory(Scene& scene, int factory, int times);
 class Earnings : public View {
   public:
     Earnings(Scene& scene, bool fromMenu);
-    ~Earnings() override;
 
     Ref<Group> group;
     std::array<std::unique_ptr<FactoryRow>, 6> rows;  // counted from 1

@@ -95,7 +95,7 @@ FactoryRow::FactoryRow(Scene& scene, const Ref<Group>& parent, int number, const
     : View(scene.stage),
       factory(number),
       open(number <= factoriesOpen(scene.game)),
-      group(parent->group()),
+      group(own(parent->group())),
       scene_(scene),
       side_(place.width / scene.layout.scaler / 2) {
     group->place(scene.layout.screenW / 2, place.y);
@@ -112,9 +112,7 @@ FactoryRow::FactoryRow(Scene& scene, const Ref<Group>& parent, int number, const
     flash_->alpha = 0;
 }
 
-FactoryRow::~FactoryRow() {
-    group.remove();
-}
+FactoryRow::~FactoryRow() = default;
 
 Ref<Text> FactoryRow::number(Point at, LetterSize size, double anchorX) {
     const auto text = letters(scene_, contents_, size);

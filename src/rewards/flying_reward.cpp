@@ -100,7 +100,7 @@ std::size_t placeOf(Flyer flyer) {
 }  // namespace
 
 FlyingReward::FlyingReward(Scene& scene)
-    : View(scene.stage), layer(scene.layers.flyers->group()), group(layer->group()), scene_(scene) {
+    : View(scene.stage), layer(own(scene.layers.flyers->group())), group(layer->group()), scene_(scene) {
     const Catalogue& sheets = *scene.sheets;
     const auto sprite = [this](const Frames& frames, const char* name, double size = 1) {
         const auto made = group->sprite(frames, name);
@@ -130,10 +130,6 @@ FlyingReward::FlyingReward(Scene& scene)
         if (flyer_ != Flyer::megaphone) disappear();
         bringMegaphone();
     });
-}
-
-FlyingReward::~FlyingReward() {
-    layer.remove();
 }
 
 // --- When one comes ---

@@ -23,7 +23,6 @@ struct FlightWish {
 class FlyingReward : public View {
   public:
     explicit FlyingReward(Scene& scene);
-    ~FlyingReward() override;
 
     Ref<Group> layer;     // over the floor; it goes with it
     Ref<Group> group;     // what flies

@@ -94,8 +94,6 @@ void GiftDialog::prepare(stage::Stage& stage, const Look& look) {
 
 GiftDialog::~GiftDialog() {
     scene_.floor->boss->handLeft->visible = scene_.floor->boss->handRight->visible = true;
-    group.remove();
-    shade_.remove();
 }
 
 // --- What it is made of ---
@@ -108,13 +106,13 @@ Label GiftDialog::write(const char* key, Point place, LetterSize size) {
 
 void GiftDialog::createPanel() {
     const Layout& l = scene_.layout;
-    shade_ = shadeIn(scene_.layers.pages);
+    shade_ = own(shadeIn(scene_.layers.pages));
     tween(shade_, {.alpha = shade}, growsDark);
 
     lit_.emplace_back(scene_.floor->boss->group, scene_.layers.pages);
     lit_.emplace_back(scene_.layers.talk, scene_.layers.pages);
     lit_.emplace_back(scene_.statusBar->group, scene_.layers.pages);
-    group = scene_.layers.pages->group();
+    group = own(scene_.layers.pages->group());
     const double lowest = l.iPhone4 ? l.contentHeight - l.bottomInset - shortBottom * l.scalerY
                                     : scene_.tabs->top - aboveTabs * l.scalerY;
     group->place(l.screenW / 2, lowest - panelHeight / 2 * l.scalerY);

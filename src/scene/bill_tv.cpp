@@ -43,7 +43,7 @@ BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.s
     made->sprite(scene.sheets->tv, "shadow");
     texture_ = made->sprite(scene.sheets->tv, "gray");
     made->place(home.x, home.y);
-    group = made;
+    group = own(made);
     const double half = texture_->width() * made->scaleX;
     hiddenX_ = home.x < scene.layout.screenW / 2 ? -half : scene.layout.screenW + half;
     group->x = hiddenX_;
@@ -57,7 +57,7 @@ BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.s
     }
     stack->place(billsAside, -billsUp);
     bills_ = stack;
-    air_ = scene.layers.flyers->group();
+    air_ = own(scene.layers.flyers->group());
     air_->scaleX = scene.layout.scaler;
     air_->scaleY = scene.layout.scalerY;
 
@@ -70,11 +70,6 @@ BillTv::BillTv(Scene& scene, const Ref<Group>& layer, Point home) : View(scene.s
         flicker_.after(longestFlicker, [this] { flicker(); });
     };
     button(group, std::move(press), [this] { watch(); });
-}
-
-BillTv::~BillTv() {
-    group.remove();
-    air_.remove();
 }
 
 bool BillTv::hasVideo() const {

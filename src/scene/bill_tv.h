@@ -12,7 +12,6 @@ class BillTv : public View {
   public:
     /** It stands at `home` and comes from the nearer edge of the screen. */
     BillTv(Scene& scene, const Ref<Group>& layer, Point home);
-    ~BillTv() override;
 
     Prop<Group> group;
     stage::Signal<int> paid;  // so many bills; they are the player's already

@@ -46,7 +46,7 @@ constexpr double burstFar = 1.5;
 }  // namespace
 
 Doubler::Doubler(Scene& scene, const Ref<Group>& parent, DoublerOffer offer)
-    : View(scene.stage), group(parent->group()), scene_(scene), offer_(std::move(offer)) {
+    : View(scene.stage), group(own(parent->group())), scene_(scene), offer_(std::move(offer)) {
     const Layout& l = scene.layout;
     if (offer_.strip) {
         const double width = l.screenW + overlap * l.scaler;
@@ -59,10 +59,6 @@ Doubler::Doubler(Scene& scene, const Ref<Group>& parent, DoublerOffer offer)
     createTv();
     createBillButton();
     offerVideo(true);
-}
-
-Doubler::~Doubler() {
-    group.remove();
 }
 
 double Doubler::height() const {

@@ -29,7 +29,6 @@ struct DoublerOffer {
 class Doubler : public View {
   public:
     Doubler(Scene& scene, const Ref<Group>& parent, DoublerOffer offer);
-    ~Doubler() override;
 
     Prop<Group> group;  // its origin is the strip's middle
     Ref<Picture> strip;

@@ -21,26 +21,20 @@ constexpr double otherDots = 0.2;
 Pages::Pages(Scene& scene, const Ref<Group>& parent, const Look& look)
     : View(scene.stage), scene_(scene), width_(scene.layout.contentWidth) {
     const Bounds& area = look.touch;
-    ground_ = parent->box(area.width(), area.height());
+    ground_ = own(parent->box(area.width(), area.height()));
     ground_->place(area.middle().x, area.middle().y);
     ground_->visible = false;
     ground_->touchable = true;
-    container = parent->group();
+    container = own(parent->group());
     for (int page = 1; page <= look.count; ++page) sheets.add(container->group());
     createDots(look);
     showPage();
     View::onTouch(ground_, [this](const Touch& touch) { return onTouch(touch); });
 }
 
-Pages::~Pages() {
-    ground_.remove();
-    container.remove();
-    dots.remove();
-}
-
 void Pages::createDots(const Look& look) {
     const Layout& l = scene_.layout;
-    dots = ground_->parent()->group();
+    dots = own(ground_->parent()->group());
     dots->place(look.dots.x, look.dots.y);
     for (int page = 1; page <= look.count; ++page) {
         const double x = (page - (look.count + 1) / 2.0) * look.gap * l.scaler;

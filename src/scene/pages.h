@@ -22,7 +22,6 @@ class Pages : public View {
         double gap = 0;
     };
     Pages(Scene& scene, const Ref<Group>& parent, const Look& look);
-    ~Pages() override;
 
     Ref<Group> container;
     List<Ref<Group>> sheets;  // counted from 1

@@ -57,7 +57,7 @@ PriceButton::PriceButton(Scene& scene, const Ref<Group>& parent, Point place, Sh
     const Ref<Group> made = parent->group();
     made->place(place.x, place.y);
     made->scale(scene.layout.scaler);
-    group = made;
+    group = own(made);
 
     const Catalogue& sheets = *scene.sheets;
     face_ = made->sprite(shape == Shape::wide ? sheets.shopButtons : sheets.menuIcons, "greenoff");
@@ -72,10 +72,6 @@ PriceButton::PriceButton(Scene& scene, const Ref<Group>& parent, Point place, Sh
     listen(scene.purseChanged, [this] {
         if (asked_ && affords(scene_.game, *asked_) != affordable_) offer(*asked_);
     });
-}
-
-PriceButton::~PriceButton() {
-    group.remove();
 }
 
 void PriceButton::face(const char* name) {

@@ -29,7 +29,6 @@ class PriceButton : public View {
     /** Square on phones, wide on tablets. */
     PriceButton(Scene& scene, const Ref<Group>& parent, Point place);
     PriceButton(Scene& scene, const Ref<Group>& parent, Point place, Shape shape);
-    ~PriceButton() override;
 
     Prop<Group> group;
 

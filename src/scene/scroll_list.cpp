@@ -19,7 +19,11 @@ constexpr double duskEnds = 60;  // before the end of the list
 
 ScrollList::ScrollList(Scene& scene, const Ref<Group>& parent, double width, double height, double give,
                        double barShare)
-    : View(scene.stage), window(parent->clip(width, height)), scene_(scene), height_(height), give_(give) {
+    : View(scene.stage),
+      window(own(parent->clip(width, height))),
+      scene_(scene),
+      height_(height),
+      give_(give) {
     const auto ground = window->box(width, height);  // feels the fingers between the rows
     ground->visible = false;
     ground->touchable = true;
@@ -32,10 +36,6 @@ ScrollList::ScrollList(Scene& scene, const Ref<Group>& parent, double width, dou
     bar->visible = false;
     put(0);
     View::onTouch(window, [this](const Touch& touch) { return onTouch(touch); });
-}
-
-ScrollList::~ScrollList() {
-    window.remove();
 }
 
 double ScrollList::furthest() const {

@@ -19,7 +19,6 @@ class ScrollList : public View {
     /** All in units of the screen. It gives way by `give`; the bar's height is a share of the window's. */
     ScrollList(Scene& scene, const Ref<Group>& parent, double width, double height, double give,
                double barShare = 0.5);
-    ~ScrollList() override;
 
     Ref<Clip> window;  // place it by its middle
     Ref<Group> rows;   // what moves

@@ -17,7 +17,7 @@ constexpr struct {
 
 SmallDialog::SmallDialog(Scene& scene, const Ref<Group>& layer, double fall, double shade, double down)
     : View(scene.stage),
-      group(layer->group()),
+      group(own(layer->group())),
       back(group->box(stage_.actualWidth(), stage_.actualHeight(), stage::black)),
       panel(group->group()),
       scene_(scene),
@@ -27,10 +27,6 @@ SmallDialog::SmallDialog(Scene& scene, const Ref<Group>& layer, double fall, dou
     group->place(stage_.screen().width / 2, stage_.screen().height / 2);
     group->visible = false;
     back->stopTouches();
-}
-
-SmallDialog::~SmallDialog() {
-    group.remove();
 }
 
 void SmallDialog::show() {

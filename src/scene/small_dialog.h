@@ -13,7 +13,6 @@ class SmallDialog : public View {
         above the screen; `shade` how dark it grows behind it; `down` how far below the middle of the screen
         it comes to rest. */
     SmallDialog(Scene& scene, const Ref<Group>& layer, double fall, double shade = 1, double down = 0);
-    ~SmallDialog() override;
 
     Ref<Group> group;
     Ref<Box> back;     // covers the screen

@@ -34,16 +34,12 @@ bool onButton(Countdown kind) {
 }  // namespace
 
 TimeCounter::TimeCounter(Scene& scene, const Ref<Group>& parent, Countdown kind, double x, double y)
-    : View(scene.stage), group(parent->group()), scene_(scene), kind_(kind) {
+    : View(scene.stage), group(own(parent->group())), scene_(scene), kind_(kind) {
     group->place(x, y);
     rest = Rest(group);
     dress();
     arm();
     listen(stage_.wentOn, [this] { arm(); });
-}
-
-TimeCounter::~TimeCounter() {
-    group.remove();
 }
 
 void TimeCounter::dress() {

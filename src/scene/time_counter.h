@@ -17,7 +17,6 @@ struct Scene;
 class TimeCounter : public View {
   public:
     TimeCounter(Scene& scene, const Ref<Group>& parent, Countdown kind, double x = 0, double y = 0);
-    ~TimeCounter() override;
 
     Ref<Group> group;
     Ref<Text> timeText;

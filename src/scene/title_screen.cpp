@@ -15,7 +15,7 @@ constexpr double titleWidth = 0.62;  // of the screen, between the cross and the
 
 TitleScreen::TitleScreen(Scene& scene, const Look& look)
     : View(scene.stage),
-      group(scene.layers.pages->group()),
+      group(own(scene.layers.pages->group())),
       scene_(scene),
       held_(scene.game),
       statusBar_(scene.statusBar->group, scene.layers.pages) {
@@ -34,10 +34,6 @@ TitleScreen::TitleScreen(Scene& scene, const Look& look)
     bar_->toFront();
     for (const Ref<Object>& still : {Ref<Object>(ground), Ref<Object>(bar_)}) still->stopTouches();
     createTitle(look);
-}
-
-TitleScreen::~TitleScreen() {
-    group.remove();
 }
 
 void TitleScreen::createTitle(const Look& look) {

@@ -22,7 +22,6 @@ class TitleScreen : public View {
     };
 
     TitleScreen(Scene& scene, const Look& look);
-    ~TitleScreen() override;
 
     Ref<Group> group;
     Ref<Box> ground;  // from the title to the bottom of the screen

@@ -26,7 +26,7 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     made->scaleY = scene.layout.scalerY;
     made->place(home.x, home.y);
     texture_ = made->sprite(scene.sheets->gymEntry, "gymentry");
-    group = made;
+    group = own(made);
     hiddenX_ = scene.layout.screenW + texture_->width() * made->scaleX;
     group->x = hiddenX_;
     group->visible = false;
@@ -37,10 +37,6 @@ GymSign::GymSign(Scene& scene, Point home) : View(scene.stage), scene_(scene) {
     press.ready = [this] { return scene_.game.uiActive; };
     press.sound = scene.sounds->click;
     button(group, std::move(press), [this] { answer(); });
-}
-
-GymSign::~GymSign() {
-    group.remove();
 }
 
 void GymSign::answer() {

@@ -9,7 +9,6 @@ struct Scene;
 class GymSign : public View {
   public:
     GymSign(Scene& scene, Point home);
-    ~GymSign() override;
 
     Prop<Group> group;
 

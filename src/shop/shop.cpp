@@ -63,7 +63,6 @@ Shop::Shop(Scene& scene) : View(scene.stage), scene_(scene) {
 
 Shop::~Shop() {
     scene_.shop = nullptr;
-    group.remove();
 }
 
 void Shop::open() {
@@ -77,7 +76,7 @@ void Shop::open() {
 void Shop::createBoard() {
     const Layout& l = scene_.layout;
     const ShopSizes sizes(l);
-    group = scene_.layers.cards->group();
+    group = own(scene_.layers.cards->group());
     group->visible = false;
     scene_.overlays.shop = group;
     clipboard = std::make_unique<Clipboard>(scene_, group, sizes);

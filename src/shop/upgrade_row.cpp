@@ -46,7 +46,7 @@ std::optional<Countdown> countdownOf(Upgrade upgrade) {
 UpgradeRow::UpgradeRow(Scene& scene, const Ref<Group>& list, const ShopSizes& sizes, Upgrade upgrade_)
     : View(scene.stage),
       upgrade(upgrade_),
-      group(list->group()),
+      group(own(list->group())),
       button(scene, group, cardPlan(scene.layout).button),
       scene_(scene),
       plan_(cardPlan(scene.layout)) {
@@ -68,10 +68,6 @@ UpgradeRow::UpgradeRow(Scene& scene, const Ref<Group>& list, const ShopSizes& si
     createTexts();
     if (upgrade == Upgrade::profits || upgrade == Upgrade::taps) createSteps();
     if (countdownOf(upgrade)) createCountdown();
-}
-
-UpgradeRow::~UpgradeRow() {
-    group->remove();
 }
 
 void UpgradeRow::createTitleBar() {

@@ -19,7 +19,6 @@ class TimeCounter;
 class UpgradeRow : public View {
   public:
     UpgradeRow(Scene& scene, const Ref<Group>& list, const ShopSizes& sizes, Upgrade upgrade);
-    ~UpgradeRow() override;
 
     const Upgrade upgrade;
     const Ref<Group> group;

@@ -67,6 +67,7 @@ View::~View() {
     for (auto& running : tweens_) running.cancel();
     for (const auto& [object, listener] : touches_)
         if (const auto touched = object.lock()) touched->offTouch(listener);
+    for (Ref<Object>& object : owned_) object.remove();
 }
 
 Tween View::tween(const Ref<Object>& object, const Goal& goal, const Pace& pace, Act done) {

@@ -1,15 +1,15 @@
-// A thing that the player sees and uses. What a view starts here (tweens, timers, touches, buttons)
-// ends with the view, so a call can never reach one that is gone. A view may end in any of these calls.
+// A thing that the player sees and uses. What a view owns on the stage and starts here (tweens, timers,
+// touches, buttons) ends with the view, so a call can never reach one that is gone. A view may end in any of
+// these calls.
 //
 //   class Lamp : public View {
 //     public:
 //       explicit Lamp(Stage& stage) : View(stage) {
 //           button(bulb_, [this] { blink_.every(500, [this] { bulb_->visible = !bulb_->visible; }, 10); });
 //       }
-//       ~Lamp() override { bulb_.remove(); }
 //
 //     private:
-//       Ref<Picture> bulb_ = stage_.root()->picture("graphics/brontell_recruit_lamp_01.png");
+//       Ref<Picture> bulb_ = own(stage_.root()->picture("graphics/brontell_recruit_lamp_01.png"));
 //       Timer blink_{stage_.schedule};
 //   };
 #pragma once
@@ -54,6 +54,12 @@ class View {
   protected:
     using Act = std::function<void()>;
 
+    /** What it has put on the stage leaves with it. */
+    template <class Kind>
+    Ref<Kind> own(const Ref<Kind>& object) {
+        owned_.push_back(object);
+        return object;
+    }
     Tween tween(const Ref<Object>& object, const Goal& goal, const Pace& pace, Act done = {});
     /** A call later. One that is set anew or cancelled wants a field: `Timer blink_{stage_.schedule};` */
     void after(std::int64_t milliseconds, Act act);
@@ -86,6 +92,7 @@ class View {
     std::vector<Tween> tweens_;
     std::vector<std::pair<std::weak_ptr<Object>, TouchListener>> touches_;
     std::vector<std::shared_ptr<void>> heard_;
+    std::vector<Ref<Object>> owned_;
 };
 
 }  // namespace stage

@@ -61,7 +61,7 @@ double lettersFor(const Scene& scene) {
 
 BillPacks::BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, double width, double height)
     : View(scene.stage), scene_(scene), desk_(desk) {
-    frame_ = parent->clip(width, height);
+    frame_ = own(parent->clip(width, height));
     cards_ = frame_->group();
     const double row = height / count;
     most_ = giveWay * row;
@@ -72,10 +72,6 @@ BillPacks::BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, dou
     });
     listen(desk.prices.arrived, [this] { showPrices(); });
     if (scene.game.productCallbackReceived) showPrices();
-}
-
-BillPacks::~BillPacks() {
-    frame_.remove();
 }
 
 void BillPacks::createCard(int pack, double y, double rowHeight) {

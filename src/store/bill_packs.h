@@ -16,7 +16,6 @@ class BillPacks : public View {
   public:
     /** Fills an area around the origin of `parent`. */
     BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, double width, double height);
-    ~BillPacks() override;
 
     /** Makes them anew, by what the store says. */
     void showPrices();

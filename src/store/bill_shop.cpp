@@ -34,7 +34,7 @@ constexpr double pressTime = 150;
 }  // namespace
 
 BillShop::BillShop(Scene& scene, CashDesk& desk)
-    : View(scene.stage), scene_(scene), group_(scene.layers.billShop->group()) {
+    : View(scene.stage), scene_(scene), group_(own(scene.layers.billShop->group())) {
     const Layout& l = scene.layout;
     shade_ = group_->box(stage_.actualWidth(), stage_.actualHeight(), stage::black);
     shade_->anchorY = 0;
@@ -45,11 +45,6 @@ BillShop::BillShop(Scene& scene, CashDesk& desk)
     createCloseButton();
     group_->visible = false;
     scene.overlays.popUpBillShop = group_;
-}
-
-BillShop::~BillShop() {
-    packs_.reset();
-    group_.remove();
 }
 
 /** It stands on the tabs. The frame lies over the packs, which may be dragged a little. */

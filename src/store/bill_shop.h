@@ -13,7 +13,6 @@ class CashDesk;
 class BillShop : public View {
   public:
     BillShop(Scene& scene, CashDesk& desk);
-    ~BillShop() override;
 
     /** The player closed it: what lies beneath is put in order again. */
     stage::Signal<> closed;
