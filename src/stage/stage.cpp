@@ -108,8 +108,8 @@ Stage::Stage(const Screen& screen, const Clock& clock)
       screen_(filled(screen)),
       clock_(clock),
       inner_(std::make_unique<Inner>(screen_)),
-      touches_(std::make_unique<Touches>()),
       root_(std::shared_ptr<Group>(new Group)),
+      touches_(std::make_unique<Touches>(root_)),
       last_(clock.now()) {
     root_->stage_ = this;
     root_->holdsScreens_ = true;

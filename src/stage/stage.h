@@ -122,8 +122,8 @@ class Stage {
     Screen screen_;
     const Clock& clock_;
     std::unique_ptr<Inner> inner_;
-    std::unique_ptr<Touches> touches_;
     Ref<Group> root_;
+    std::unique_ptr<Touches> touches_;
     std::int64_t last_ = 0;   // when the last step was, by the clock
     std::int64_t shown_ = 0;  // how far beyond it what moves is shown
     bool still_ = false;

@@ -9,10 +9,6 @@ namespace stage {
 
 namespace {
 
-double widthOf(const Ref<Group>& root) {
-    return root->stage()->screen().width;
-}
-
 /** What both have in common; nothing when they don't meet. */
 std::optional<Bounds> common(const Bounds& one, const Bounds& other) {
     const Bounds both{std::max(one.xMin, other.xMin), std::max(one.yMin, other.yMin),
@@ -23,13 +19,12 @@ std::optional<Bounds> common(const Bounds& one, const Bounds& other) {
 
 }  // namespace
 
-void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
-                    std::int64_t time) {
-    const double reach = tapSlip * widthOf(root);
+void Touches::touch(Touch::Phase phase, std::int64_t finger, Point place, std::int64_t time) {
+    const double reach = tapSlip * root_->stage()->screen().width;
     Listeners open;
     if (phase == Touch::Phase::began) {
-        touch(root, Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
-        open = near(root, place, reach);
+        touch(Touch::Phase::cancelled, finger, place, time);  // in case that its last end was lost
+        open = near(root_, place, reach);
         if (!intent_.meant(open, place, time)) return;
         Tap tap{open, place, reach};
         std::erase_if(tap.open, [](const Listener& listener) { return listener.object.lock()->catchable; });
@@ -54,12 +49,12 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     if (now.over()) fingers_.erase(known);
     if (tapped) intent_.tapped(tap, time);
     if (holder && !holder->removed()) {
-        tell(root, *tap, holder, now);
+        tell(*tap, holder, now);
         tap->heard(holder, now, true);
         if (now.over()) cancel(*tap, now);
         return;
     }
-    if (!now.began()) open = near(root, place, reach);
+    if (!now.began()) open = near(root_, place, reach);
     // Nor was it meant for what has opened while the finger was down.
     if (tapped && !tap->reaches(open, place)) now.phase = Touch::Phase::cancelled;
     std::erase_if(open, [place](const Listener& listener) { return !listener.covers(place); });
@@ -67,23 +62,23 @@ void Touches::touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t fin
     for (const auto& listener : open) {
         const auto object = listener.object.lock();
         if (slid && object && !object->catchable) break;
-        if (object && tell(root, *tap, object, now)) break;
+        if (object && tell(*tap, object, now)) break;
     }
     if (now.over()) cancel(*tap, now);
     // Nobody means a key that another finger drags along.
     const auto presses = fingers_.find(finger);
     if (!now.began() || presses == fingers_.end()) return;
     const auto key = presses->second.holder.lock();
-    if (key && !key->ground && dragged(open)) dismiss(root, finger, time);
+    if (key && !key->ground && dragged(open)) dismiss(finger, time);
 }
 
-bool Touches::tell(const Ref<Group>& root, Tap& tap, const std::shared_ptr<Object>& object, Touch touch) {
+bool Touches::tell(Tap& tap, const std::shared_ptr<Object>& object, Touch touch) {
     std::erase_if(tap.told, [&object](const auto& other) { return other.lock() == object; });
     if (!touch.over()) tap.told.push_back(object);
     touch.astray = intent_.astray(*object, touch);
     bool kept = false;
     const auto deed = [&] { kept = ask(*object, touch); };
-    act(root, touch, deed, object->catchable);
+    act(touch, deed, object->catchable);
     tap.heard(object, touch, kept);
     return kept;
 }
@@ -104,21 +99,21 @@ bool Touches::dragged(const Listeners& open) const {
     });
 }
 
-void Touches::act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed, bool caught) {
-    const Objects before = screens(root);
+void Touches::act(const Touch& by, const std::function<void()>& deed, bool caught) {
+    const Objects before = screens();
     const int page = pages_;
     deed();
-    Objects now = screens(root);
+    Objects now = screens();
     if (by.cancelled() || (pages_ == page && now == before)) return;
     std::erase_if(now, [&before](const auto& screen) { return std::ranges::count(before, screen) > 0; });
     intent_.opened(now, by, caught);
-    takeOver(root, by);
+    takeOver(by);
 }
 
 /** What can be opened and closed, and is there now: each behind its layer. */
-Touches::Objects Touches::screens(const Ref<Group>& root) {
+Touches::Objects Touches::screens() const {
     Objects found;
-    for (const auto& layer : root.shared()->children_) {
+    for (const auto& layer : root_.shared()->children_) {
         const auto* group = dynamic_cast<const Group*>(layer.get());
         if (!group || !group->opensScreens_) continue;
         found.push_back(layer);
@@ -129,26 +124,25 @@ Touches::Objects Touches::screens(const Ref<Group>& root) {
 }
 
 /** All other fingers leave; those that a drag has carried along with their keys, too. */
-void Touches::takeOver(const Ref<Group>& root, const Touch& by) {
+void Touches::takeOver(const Touch& by) {
     ++turns_;
     for (const auto& [finger, known] : std::map(fingers_)) {
         const auto holder = known.holder.lock();
-        if (!known.touch.sameFinger(by) && (holder ? !holder->ground : !by.moved()))
-            dismiss(root, finger, by.time);
+        if (!known.touch.sameFinger(by) && (holder ? !holder->ground : !by.moved())) dismiss(finger, by.time);
     }
 }
 
 /** It leaves, and what it taps next at that spot is meant for the same. */
-void Touches::dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time) {
+void Touches::dismiss(std::int64_t finger, std::int64_t time) {
     const auto known = fingers_.find(finger);
     if (known == fingers_.end()) return;
     intent_.tapped(known->second.tap, time);
-    touch(root, Touch::Phase::cancelled, finger, known->second.touch.place(), time);
+    touch(Touch::Phase::cancelled, finger, known->second.touch.place(), time);
 }
 
-void Touches::cancelAll(const Ref<Group>& root, std::int64_t time) {
+void Touches::cancelAll(std::int64_t time) {
     for (const auto& [finger, known] : std::map(fingers_))
-        touch(root, Touch::Phase::cancelled, finger, known.touch.place(), time);
+        touch(Touch::Phase::cancelled, finger, known.touch.place(), time);
 }
 
 void Touches::hold(const std::shared_ptr<Object>& object, std::int64_t finger) {
@@ -164,7 +158,7 @@ void Touches::hold(const std::shared_ptr<Object>& object, std::int64_t finger) {
         std::erase_if(known->second.tap->told, [&](const auto& other) { return other.lock() == former; });
         ask(*former, lost);
     }
-    if (begins) takeOver(object->stage()->root(), touch);
+    if (begins) takeOver(touch);
 }
 
 void Touches::letGo(const Object& object, std::int64_t finger) {
@@ -274,13 +268,13 @@ void Object::becomeAnother() {
 void Stage::touch(Touch::Phase phase, std::int64_t finger, double x, double y) {
     // What waits beyond the content's sides isn't seen there, on a broad screen either.
     const bool beside = phase == Touch::Phase::began && (x < 0 || x > screen_.width);
-    if (!still_ && !beside) touches_->touch(root_, phase, finger, {x, y}, clock_.now());
+    if (!still_ && !beside) touches_->touch(phase, finger, {x, y}, clock_.now());
 }
 
 void Stage::act(const Touch& by, const std::function<void()>& deed) {
     Touch now = by;
     now.time = clock_.now();
-    touches_->act(root_, now, deed);
+    touches_->act(now, deed);
 }
 
 void Stage::turnPage() {
@@ -292,7 +286,7 @@ int Stage::turns() const {
 }
 
 void Stage::cancelTouches() {
-    touches_->cancelAll(root_, clock_.now());
+    touches_->cancelAll(clock_.now());
 }
 
 }  // namespace stage

@@ -16,13 +16,15 @@ namespace stage {
 
 class Touches {
   public:
-    /** Asks the objects in `root`. A finger that didn't begin means nothing. */
-    void touch(const Ref<Group>& root, Touch::Phase phase, std::int64_t finger, Point place,
-               std::int64_t time);
-    void cancelAll(const Ref<Group>& root, std::int64_t time);
+    /** Asks the objects in `root`. */
+    explicit Touches(const Ref<Group>& root) : root_(root) {}
+
+    /** A finger that didn't begin means nothing. */
+    void touch(Touch::Phase phase, std::int64_t finger, Point place, std::int64_t time);
+    void cancelAll(std::int64_t time);
     /** A finger does something, maybe a moment after it has left. When that opens, closes or changes a
        screen, all others that are down mean nothing any more. */
-    void act(const Ref<Group>& root, const Touch& by, const std::function<void()>& deed, bool caught = false);
+    void act(const Touch& by, const std::function<void()>& deed, bool caught = false);
     void turnPage() { ++pages_; }
     /** How often one finger has taken what lay under others. */
     int turns() const { return turns_; }
@@ -52,13 +54,14 @@ class Touches {
     static Listeners near(const Ref<Group>& root, Point place, double reach = 0);
     static void collect(const std::shared_ptr<Object>& object, Objects& listening);
     static bool ask(Object& object, const Touch& touch);
-    static Objects screens(const Ref<Group>& root);
-    bool tell(const Ref<Group>& root, Tap& tap, const std::shared_ptr<Object>& object, Touch touch);
+    Objects screens() const;
+    bool tell(Tap& tap, const std::shared_ptr<Object>& object, Touch touch);
     static void cancel(Tap& tap, Touch touch);
-    void takeOver(const Ref<Group>& root, const Touch& by);
-    void dismiss(const Ref<Group>& root, std::int64_t finger, std::int64_t time);
+    void takeOver(const Touch& by);
+    void dismiss(std::int64_t finger, std::int64_t time);
     bool dragged(const Listeners& open) const;
 
+    const Ref<Group> root_;
     std::map<std::int64_t, Finger> fingers_;
     Intent intent_;
     int pages_ = 0;
