@@ -9,6 +9,7 @@
 #include <memory>
 
 #include "game/game.h"
+#include "scene/label.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -89,9 +90,10 @@ class Events : public View {
     void clearAway();
 
     Scene& scene_;
+    const FontTextures words_{scene_, "event"};
     std::unique_ptr<EventFiles> files_;
     std::unique_ptr<EventDialog> dialog_;
     std::unique_ptr<EventEarnings> earnings_;
     stage::Timer videoDoubt_{stage_.schedule};
-    double lastHarvest_ = 0;   // coins that its end brought, paid once
+    double lastHarvest_ = 0;  // coins that its end brought, paid once
 };

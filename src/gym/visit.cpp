@@ -17,7 +17,6 @@
 #include "scene/scene.h"
 #include "scene/sounds.h"
 #include "scene/tabs.h"
-#include "text/special_font.h"
 
 namespace {
 
@@ -31,7 +30,6 @@ constexpr int middle = 5;
 }  // namespace
 
 Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
-    if (scene.specialFont) scene.specialFont->prepareFontTextures("gym");
     furnish();
     hear();
     hearTraining();
@@ -49,9 +47,7 @@ Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
     if (nobody && gym.firstTime && gym.state == GymState::idle) openDialog();
 }
 
-Visit::~Visit() {
-    if (scene_.specialFont) scene_.specialFont->releaseFontTextures("gym");
-}
+Visit::~Visit() = default;
 
 /** Later ones stand before earlier ones. */
 void Visit::furnish() {

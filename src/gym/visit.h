@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "game/training.h"
+#include "scene/label.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -68,6 +69,7 @@ class Visit : public View {
     void leadOn();
 
     Scene& scene_;
+    const FontTextures words_{scene_, "gym"};
     Tapping tapping_;
     int tab_ = floor;
     bool knowsWayOut_ = false;

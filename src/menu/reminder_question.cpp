@@ -18,6 +18,7 @@ ReminderQuestion::ReminderQuestion(Scene& scene, const std::function<void(bool y
     : View(scene.stage),
       question(scene, scene.overlays.reminderQuestion, look,
                {{"green", "yesplease", [answered] { answered(true); }},
-                {"red", "nothanks", [answered] { answered(false); }}}) {
+                {"red", "nothanks", [answered] { answered(false); }}}),
+      words_(scene, "notificationQuery") {
     question.show();
 }

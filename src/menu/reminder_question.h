@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "menu/question.h"
+#include "scene/label.h"
 
 struct Scene;
 
@@ -14,4 +15,7 @@ class ReminderQuestion : public View {
 
     enum { yes, no };  // the answers
     Question question;
+
+  private:
+    const FontTextures words_;
 };

@@ -17,7 +17,6 @@
 #include "office/vault.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
-#include "text/special_font.h"
 
 namespace {
 
@@ -29,8 +28,6 @@ constexpr double openedTab = 0.9;
 constexpr Colour dark = rgb(51, 36, 26);  // behind the tabs
 
 constexpr double wallTile = 0.25;  // of the wall's height
-
-constexpr const char* fontGroup = "bigBoss";  // of words that are pictures
 
 constexpr double creditsSize = 512;
 constexpr double shade = 0.7;
@@ -55,7 +52,6 @@ OfficeScreen::OfficeScreen(Scene& scene)
             bottomOf(scene.layout)) {
     screen.ground->fillScaleY = wallTile;
     screen.ground->fillScaleX = wallTile * screen.ground->height() / screen.ground->width();
-    if (scene.specialFont) scene.specialFont->prepareFontTextures(fontGroup);
     furnish();
     createTabs();
     listenToTabs();
@@ -74,9 +70,7 @@ OfficeScreen::OfficeScreen(Scene& scene)
     });
 }
 
-OfficeScreen::~OfficeScreen() {
-    if (scene_.specialFont) scene_.specialFont->releaseFontTextures(fontGroup);
-}
+OfficeScreen::~OfficeScreen() = default;
 
 /** From the wall to the front. */
 void OfficeScreen::furnish() {

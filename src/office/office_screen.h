@@ -7,6 +7,7 @@
 
 #include "game/trophy.h"
 #include "office/room.h"
+#include "scene/label.h"
 #include "scene/title_screen.h"
 
 class BigBoss;
@@ -52,6 +53,7 @@ class OfficeScreen : public View {
     bool jobsRefused() const;
 
     Scene& scene_;
+    const FontTextures words_{scene_, "bigBoss"};
     const int trophies_;
     Room room_;
     std::unique_ptr<Vault> vault_;

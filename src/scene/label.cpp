@@ -49,6 +49,14 @@ void Label::standOut(double growth) const {
     picture_->flat = true;
 }
 
+FontTextures::FontTextures(Scene& scene, std::string_view group) : scene_(scene), group_(group) {
+    if (scene.specialFont) scene.specialFont->prepareFontTextures(group);
+}
+
+FontTextures::~FontTextures() {
+    if (scene_.specialFont) scene_.specialFont->releaseFontTextures(group_);
+}
+
 stage::Ref<stage::Text> letters(const Scene& scene, const stage::Ref<stage::Group>& parent, LetterSize size,
                                 std::string_view written) {
     switch (size) {

@@ -40,6 +40,18 @@ class Label : public stage::Ref<stage::Object> {
     stage::Ref<stage::Group> picture_;
 };
 
+/** Where words are pictures, some screens have sheets of their own: open while such a screen is there. */
+class FontTextures {
+  public:
+    FontTextures(Scene& scene, std::string_view group);
+    ~FontTextures();
+    FontTextures(const FontTextures&) = delete;
+
+  private:
+    Scene& scene_;
+    const std::string_view group_;
+};
+
 /** The outlined letters of this size, for numbers. */
 stage::Ref<stage::Text> letters(const Scene& scene, const stage::Ref<stage::Group>& parent, LetterSize size,
                                 std::string_view written = {});

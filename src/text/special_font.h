@@ -1,8 +1,8 @@
 // Texts of the languages that the game's letters don't reach: Japanese, Chinese, Russian and Korean words
 // are strips cut from pictures, up to three for a text. They are white and keep their own size.
 //
-// Some screens have sheets of their own, which are open only while the player is there: such a screen
-// prepares its group when it opens and releases it when it closes.
+// Some screens have sheets of their own, which are open only while the player is there: such a screen holds
+// its group's FontTextures (scene/label.h).
 #pragma once
 
 #include <map>
