@@ -44,7 +44,7 @@ bool Intent::unseen(const Listeners& open, Point place, std::int64_t time) {
 
 bool Intent::astray(const Object& hit, const Touch& touch) const {
     return std::ranges::any_of(taps_, [&](const auto& tap) {
-        return tap->ended < touch.timeStart && tap->repeated > chosen_ &&
+        return tap->again && tap->ended < touch.timeStart && tap->repeated > chosen_ &&
                tap->way({touch.xStart, touch.yStart}) <= beside * tap->reach &&
                !hit.bounds().contains(tap->place);
     });
@@ -52,6 +52,8 @@ bool Intent::astray(const Object& hit, const Touch& touch) const {
 
 void Intent::tapped(const std::shared_ptr<Tap>& tap, std::int64_t time) {
     tap->ended = tap->repeated = time;
+    tap->again = std::ranges::any_of(
+        taps_, [&tap](const auto& other) { return other->way(tap->place) <= other->reach; });
     taps_.push_back(tap);
 }
 

@@ -452,15 +452,21 @@ TEST_F(ThumbsTest, whatATapAstrayOpensOrLightsAnswersAfterAPause) {
     });
     const struct {
         const char* what;
-        double drums;  // where, and then hits the key
+        double taps;  // where, and then hits the key
+        int times;
+        int pace;
         const char* dialog;
         const char* lit;
-    } cases[] = {{"beside it", 82, "", ""}, {"elsewhere", 70, "d", "l"}, {"on it", 88, "d", "l"}};
+    } cases[] = {{"drums beside it", 82, 5, 200, "", ""},
+                 {"slowly", 82, 2, 500, "", ""},
+                 {"has tapped there once", 82, 1, 200, "d", "l"},
+                 {"drums elsewhere", 70, 5, 200, "d", "l"},
+                 {"on it", 88, 5, 200, "d", "l"}};
     box(stage.root(), 85, 20)->onTouch(tell("w"));  // lies above, and lets every tap pass
     for (const auto& test : cases) {
         stage.root()->insert(group);
         dialogs->removeChildren();
-        for (int i = 0; i < 5; ++i) tapAfter(200, test.drums);
+        for (int i = 0; i < test.times; ++i) tapAfter(test.pace, test.taps);
         openByTheOther();
         EXPECT_EQ(tapAfter(400, 17), test.dialog) << test.what;
         EXPECT_EQ(tapAfter(400, 50), test.lit) << test.what;
