@@ -66,6 +66,8 @@ constexpr double narrow = 0.45;
 
 constexpr double third = 1.0 / 3;
 const Pace fills{.time = 500, .ease = Ease::inQuad};
+constexpr double outlineDim = 0.4;
+const Pace outlinePulse{.time = 300, .ease = Ease::inQuad};
 constexpr double startGrown = 1.15;
 
 }  // namespace
@@ -185,8 +187,8 @@ void GiftDialog::createBar() {
     fill_ = fill;
     fillUp(fill_, third);
     drawn_.sprite(bar_, pieces, "foreground", {}, barSize);
-    outline_ = drawn_.sprite(bar_, pieces, "outline", {}, barSize);
-    outline_->alpha = 0;
+    outline = drawn_.sprite(bar_, pieces, "outline", {}, barSize);
+    outline->alpha = 0;
     time_ = letters(scene_, bar_, LetterSize::middle);
     time_->y = barNumberUp * scene_.layout.scalerY;
     showTerms();
@@ -342,6 +344,10 @@ void GiftDialog::pulseStart() {
                         });
 }
 
+void GiftDialog::pulseOutline() {
+    tween(outline, {.alpha = outline->alpha < 1 ? 1 : outlineDim}, outlinePulse, [this] { pulseOutline(); });
+}
+
 /** What it does in this factory, and how long by now. */
 void GiftDialog::showTerms() {
     const int level = factoryHere(scene_.game).factoryLevel;
@@ -405,7 +411,10 @@ void GiftDialog::triple() {
     scene_.sounds->play(scene_.sounds->blingSound);
     showTerms();
     tween(fill_, filled(fill_, 1), fills);
-    outline_->alpha = 1;
+    if (tripled_ == 1) {
+        outline->alpha = 1;
+        pulseOutline();
+    }
     if (!startPulse_.running()) pulseStart();
 }
 

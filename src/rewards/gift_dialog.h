@@ -25,7 +25,8 @@ class GiftDialog : public View {
 
     Ref<Group> group;
     std::unique_ptr<Doubler> doubler;
-    Ref<Text> strength;  // "5 X"
+    Ref<Text> strength;   // "5 X"
+    Ref<Sprite> outline;  // of the bar with its time
     Ref<Group> startButton;
 
     const Flyer box;
@@ -106,6 +107,7 @@ class GiftDialog : public View {
     void turnHalo();
 
     void pulseStart();
+    void pulseOutline();
     void showTerms();
 
     void watch();
@@ -118,7 +120,6 @@ class GiftDialog : public View {
     std::list<Lift> lit_;  // the boss, who looks on, and what the player has
     bool free_;
     Prop<Sprite> fill_;
-    Ref<Sprite> outline_;
     Ref<Text> time_;
     Label startText_;
     std::unique_ptr<PointingHand> hand_;

@@ -55,6 +55,24 @@ TEST_F(GiftDialogTest, ABillTriplesItAndASecondOneMakesItSix) {
     EXPECT_EQ(player.game().bills, bills - 3);
 }
 
+TEST_F(GiftDialogTest, OnceTripledItsTimeBarPulses) {
+    open(Flyer::giftBox);
+    EXPECT_EQ(dialog().outline->alpha, 0);
+    for (int paid = 1; paid <= 2; ++paid) {
+        payBill();
+        for (int swings = 0; swings < 5; ++swings) {
+            double dimmest = 1, brightest = 0;
+            for (int time = 0; time < 600; time += Player::frame) {
+                player.wait(Player::frame);
+                dimmest = std::min(dimmest, dialog().outline->alpha);
+                brightest = std::max(brightest, dialog().outline->alpha);
+            }
+            EXPECT_NEAR(dimmest, 0.4, 0.01);
+            EXPECT_NEAR(brightest, 1, 0.01);
+        }
+    }
+}
+
 TEST_F(GiftDialogTest, StandsOnTheTabsWhateverBadgesTheyWear) {
     const Tabs& tabs = *player.scene().tabs;
     double height[2];
