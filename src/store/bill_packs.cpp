@@ -5,6 +5,7 @@
 
 #include "game/game.h"
 #include "game/goods.h"
+#include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/scene.h"
 #include "scene/sounds.h"
@@ -71,7 +72,7 @@ BillPacks::BillPacks(Scene& scene, CashDesk& desk, const Ref<Group>& parent, dou
         return false;
     });
     listen(desk.prices.arrived, [this] { showPrices(); });
-    if (scene.game.productCallbackReceived) showPrices();
+    if (scene.game.productCallbackReceived || inGym(scene.game)) showPrices();
 }
 
 void BillPacks::createCard(int pack, double y, double rowHeight) {

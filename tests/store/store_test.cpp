@@ -11,18 +11,23 @@
 #include "floor/tab_switch.h"
 #include "game/goods.h"
 #include "game/offers.h"
+#include "gym/gym.h"
+#include "gym/gym_shop.h"
+#include "gym/visit.h"
 #include "player.h"
 #include "rewards/flying_reward.h"
 #include "rewards/gift_dialog.h"
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 #include "scene/time_counter.h"
+#include "shop/shop.h"
 #include "store/bill_packs.h"
 #include "store/bill_shop.h"
 #include "store/cash_desk.h"
 #include "store/offers.h"
 #include "store/price_label.h"
 #include "store/price_list.h"
+#include "words.h"
 
 namespace {
 
@@ -120,6 +125,26 @@ TEST_F(StoreRoomTest, AStoreThatWasOfflineIsAskedAgain) {
     player->wait(30000);
     EXPECT_EQ(player->game().iapData.iapPrices[slot::package1], "$1.99");
     EXPECT_TRUE(player->game().bitmapIapPrices);
+}
+
+TEST_F(StoreRoomTest, TheGymsKeysAskWhatItCostsUntilTheStoreSays) {
+    player = std::make_unique<Player>("android");
+    shop().offline = true;
+    player->wait(loaded);
+    player->game().networkTimeAvailable = true;
+    player->game().networkTimeOffset = 0;
+    player->scene().floor->tabSwitch->selectTab(shopTab);
+    player->scene().floor->gymDoor->enterGym();
+    player->wait(1000);
+    ASSERT_TRUE(inGym(player->game()));
+    const auto written = [&] { return lettersIn(*player->scene().gym->visit->shop->billPage()); };
+    player->scene().gym->visit->shop->clipboard.turnTo(Clipboard::bills);
+    EXPECT_NE(written().find("?"), std::string::npos);
+    EXPECT_EQ(lettersIn(*player->scene().shop->billPage()).find("?"), std::string::npos);
+    shop().offline = false;
+    player->wait(30000);
+    EXPECT_EQ(written().find("?"), std::string::npos);
+    EXPECT_NE(written().find("$1.99"), std::string::npos);
 }
 
 TEST_F(StoreRoomTest, ARefundKeepsTheBills) {
