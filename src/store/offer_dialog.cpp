@@ -1,14 +1,13 @@
 #include "store/offer_dialog.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "game/economy.h"
 #include "game/game.h"
 #include "game/goods.h"
 #include "game/numbers.h"
 #include "game/offers.h"
-#include "game/owned.h"
+#include "game/shop_rows.h"
 #include "game/standing.h"
 #include "scene/catalogue.h"
 #include "scene/colours.h"
@@ -100,34 +99,6 @@ constexpr double tiltedSize = 1.3;
 const Pace uprights{.time = 150, .ease = Ease::outQuad};
 constexpr Point comicClose{252, -124};
 
-/** What the next tools are called, by what all profits are multiplied with now. */
-struct Tools {
-    double multiplier;
-    const char* name;
-    const char* icon;
-    const char* about;
-};
-constexpr Tools tools[] = {
-    {1, "goldenTools", "goldentool", "allProfitsDoubled"},
-    {2, "jadeTools", "jadetool", "allProfitsTripled"},
-    {3, "diamondTools", "diamondtool", "allProfits4x"},
-    {4, "dragonTools", "dragontool", "allProfits5x"},
-    {5, "adamTools", "adamtool", "allProfits6x"},
-    {6, "laserTools", "lasertool", "allProfits7x"},
-    {7, "ludicrousTools", "luditool", "allProfits10x"},
-    {10, "masterTools", "mastertool", "toolMultiplierDescription"},
-};
-constexpr double firstMaster = 10;
-constexpr double masterStep = 5;
-
-/** Master tools are counted: 2.0, 3.0 ... The first ones have no number. */
-std::string masterLevel(double multiplier) {
-    if (multiplier <= firstMaster) return "";
-    char text[16];
-    std::snprintf(text, sizeof text, "%.1f", (multiplier - firstMaster) / masterStep + 1);
-    return text;
-}
-
 }  // namespace
 
 OfferDialog::OfferDialog(Scene& scene, CashDesk& desk)
@@ -212,24 +183,19 @@ void OfferDialog::turn() {
 void OfferDialog::createBundle() {
     drawn_.picture(panel, "graphics/brontell_offer_container_01.png", boxPlace);
     const bool clicker = type_ == clickerOffer;
-    const double multiplier = scene_.game.goldToolsMultiplier;
-    const Tools* next = std::begin(tools);
-    while (next + 1 != std::end(tools) && next->multiplier < multiplier) next++;
-
+    const ShopRow sold =
+        shopRow(scene_.game, clicker ? Upgrade::autoClicker : Upgrade::betterTools, scene_.now());
     const Frames& things = clicker ? scene_.sheets->boxingGlove : scene_.sheets->shopTools;
     for (const bool shadow : {true, false}) {
-        const auto thing = drawn_.sprite(panel, things, clicker ? "on" : next->icon,
+        const auto thing = drawn_.sprite(panel, things, sold.picture,
                                          {thingPlace.x, thingPlace.y + (shadow ? shadowDown : 0)},
                                          clicker ? gloveSize : toolSize);
         thing->rotation = clicker ? 0 : toolTurn;
         if (shadow) thing->tint = stage::black;
         if (shadow) thing->alpha = shadowAlpha;
     }
-    const bool master = !clicker && multiplier >= firstMaster;
-    write(clicker ? "autoClicker" : next->name, LetterSize::middle, nameAt, bundleRoom, stage::white,
-          master ? masterLevel(multiplier) : "");
-    write(clicker ? "autoClickerDescription" : next->about, LetterSize::small, aboutAt, bundleRoom, gold,
-          master ? stage::numberText(nextTools(multiplier)) : "");
+    write(sold.title, LetterSize::middle, nameAt, bundleRoom, stage::white, sold.titleNumber);
+    write(sold.words, LetterSize::small, aboutAt, bundleRoom, gold, sold.wordsNumber);
     drawn_.sprite(panel, scene_.sheets->billPiles, "1", pilePlace, smallPile);
     drawn_.picture(panel, "graphics/brontell_plus_01.png", plusPlace, plusSize);
     amount(goodsAt(slot_).bills, bundleAmount);
@@ -237,7 +203,7 @@ void OfferDialog::createBundle() {
 }
 
 /** From its left end; with the number, if there is one, it fills the room at most. */
-void OfferDialog::write(const char* key, LetterSize size, Point at, double room, Colour tint,
+void OfferDialog::write(std::string_view key, LetterSize size, Point at, double room, Colour tint,
                         const std::string& number) {
     const auto line = panel->group();
     SmallDialog::write(line, at);

@@ -24,7 +24,7 @@ class OfferDialog : public SmallDialog {
     void createCountdown();
     void createBills();
     void createBundle();
-    void write(const char* key, LetterSize size, Point at, double room, Colour tint,
+    void write(std::string_view key, LetterSize size, Point at, double room, Colour tint,
                const std::string& number = {});
     void amount(double bills, Point at);
     void createButton();
