@@ -1,11 +1,11 @@
 #include "game/badges.h"
 
-#include <algorithm>
-
 #include "game/boosts.h"
 #include "game/economy.h"
+#include "game/hiring.h"
 #include "game/hurry.h"
 #include "game/offers.h"
+#include "game/owned.h"
 #include "game/prices.h"
 #include "game/shop_rows.h"
 #include "game/staff.h"
@@ -18,15 +18,12 @@ namespace {
 constexpr int giftFromLevel = 5;    // of the first factory
 constexpr int lastBillUpgrade = 9;  // the badge is silent about the last, dearest step
 
-bool robotAffordable(const Game& game) {
-    const Factory& factory = game.factory[game.currentFactory];
-    return std::ranges::any_of(factory.workerStats, [&](const WorkerStats& worker) {
-        if (!employed(worker)) return false;
-        if (worker.robotType == 0)
-            return worker.level == mostPersonLevel && coinsHere(game) >= robotPrice(game);
-        return trophiesWon(game) > 0 && worker.robotUpgradeLevel < mostRobotUpgrades &&
-               coinsHere(game) >= robotUpgradePrice(game, worker.robotUpgradeLevel);
-    });
+bool somebodyCanImprove(const Game& game) {
+    for (int slot = 1; slot <= tablesPerFactory; ++slot) {
+        const NextStep step = nextStep(game, slot);
+        if (step.kind != NextStep::none && canPay(game, step.price)) return true;
+    }
+    return false;
 }
 
 bool billsBuyUpgrade(const Game& game) {
@@ -101,22 +98,9 @@ bool menuBadge(const Game& game) {
 
 WorkersBadge workersBadge(const Game& game) {
     if (eventOver(game)) return {};
-    const Factory& factory = game.factory[game.currentFactory];
-    const double coins = coinsHere(game);
-
-    int working = 0;
-    bool upgrade = false;
-    for (const WorkerStats& worker : factory.workerStats) {
-        if (!employed(worker)) continue;
-        ++working;
-        const bool learns = worker.robotType == 0 && worker.level < mostPersonLevel;
-        upgrade = upgrade || (learns && coins >= workerUpgradePrice(game, worker.level));
-    }
     WorkersBadge badge;
-    badge.hire = working < tablesPerFactory && (game.numberOfWorkers == 0 || coins >= hirePrice(game) ||
-                                                (game.cloneMachineOwned && coins >= clonePrice(game)));
-    const bool table = factory.tableLevel < maxTableLevel && coins >= tablePrice(game);
-    badge.shown = upgrade || badge.hire || table || (robotShopOpen(game) && robotAffordable(game));
+    badge.hire = !fullyStaffed(factoryHere(game)) && canHire(game);
+    badge.shown = badge.hire || canUpgradeTable(game) || somebodyCanImprove(game);
     if (game.medalAvailable) {
         badge.shown = true;
         badge.frame = "medalnotification";
