@@ -64,6 +64,18 @@ TEST_F(EarningsTest, ANightIsCollectedOnce) {
     EXPECT_NEAR(player.game().money, before + all, 0.01 * all);
 }
 
+TEST_F(EarningsTest, CloseAtOnceForWhoHasJustTappedTheKeyBesideTheirs) {
+    const StatusBar& bar = *player.scene().statusBar;
+    for (const Ref<Object>& key : std::initializer_list<Ref<Object>>{bar.rightButton, bar.factoryButton}) {
+        player.tap(key);
+        player.wait(350);
+    }
+    ASSERT_TRUE(player.rewards().earnings);
+    player.tap(list().closeButton);
+    player.wait(500);
+    EXPECT_FALSE(player.rewards().earnings);
+}
+
 /** The coins in the air. */
 Ref<Object> flyingCoins(const Ref<Object>& in) {
     const auto sprite = std::dynamic_pointer_cast<stage::Sprite>(in.shared());
