@@ -18,6 +18,7 @@ class Grip {
     bool begins(const stage::Touch& touch, bool far) {
         const bool rests = touch.time - touch.timeStart > restsAfter;  // he holds the phone, and drifts
         const bool drags = far && !rests && touch.sameFinger(before_);
+        if (taken && touch.began()) before_ = touch;  // his turn may come
         if (taken || !(touch.began() || drags)) return false;
         before_ = std::exchange(latest_, touch);
         return true;

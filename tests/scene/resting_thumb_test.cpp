@@ -153,6 +153,15 @@ TEST_P(RestingThumbTest, ATapBesideADragTakesItFromNobody) {
     }
 }
 
+TEST_P(RestingThumbTest, GoesOnWhereTheOtherHasLetGo) {
+    drag(1, middle);
+    touch(Phase::began, 2, edge);
+    player.wait(80);
+    touch(Phase::ended, 1, {middle.x + place.drag.x, middle.y + place.drag.y});
+    EXPECT_GT(pull(2, edge), 0.7 * far);
+    letGo(2);
+}
+
 TEST_P(RestingThumbTest, HasNothingWhenItDriftsWhileOthersComeAndGo) {
     const Point drifted{edge.x + 0.3 * place.drag.x, edge.y + 0.3 * place.drag.y};
     for (const bool slowly : {true, false}) {
