@@ -12,10 +12,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/boosts.h"
-#include "game/calendar.h"
-#include "game/flyers.h"
 #include "game/game.h"
-#include "game/purse.h"
 #include "game/standing.h"
 #include "game/work.h"
 #include "scene/scene.h"
@@ -229,18 +226,6 @@ bool FloorTap::onMotivatorTouch(const Touch& touch) {
     return false;
 }
 
-void FloorTap::onBillCollected(std::string_view itemType, std::optional<double> sum) {
-    Game& game = scene_.game;
-    if (itemType == "bill") {
-        game.bills += sum.value_or(1);
-        countFlyingBill(game, scene_.now());
-    } else if (itemType == "duck") {
-        game.dailyDucksDay = dayOfMonth(scene_.now());
-        --game.dailyDucksLeft;
-        ++game.achievementProgress[Task::ducks];
-        scene_.taskGrew(Task::ducks);
-    } else {
-        earn(game, Income::harvest, sum.value_or(0));
-        scene_.taskGrew(Task::earnings);
-    }
+void FloorTap::onBillCollected(Flyer flyer, double sum) {
+    if (const auto task = payCatch(scene_.game, flyer, sum, scene_.now())) scene_.taskGrew(*task);
 }

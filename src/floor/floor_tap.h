@@ -3,10 +3,9 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <set>
-#include <string_view>
 
+#include "game/flyers.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -36,8 +35,8 @@ class FloorTap : public View {
     void forgetTaps() { rapidTapCount_ = 0; }
     /** A tap that may be followed by others: with the second one fast tapping begins. */
     void startClickingMode(std::int64_t milliseconds);
-    /** Books something that flew by when it is caught: "bill", "cashBag" or "duck". */
-    void onBillCollected(std::string_view itemType, std::optional<double> sum = {});
+    /** Books something that flew by when it is caught. */
+    void onBillCollected(Flyer flyer, double sum = 1);
 
   private:
     enum class Side { left, right };

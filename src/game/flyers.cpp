@@ -9,6 +9,7 @@
 #include "game/discoveries.h"
 #include "game/economy.h"
 #include "game/numbers.h"
+#include "game/purse.h"
 #include "game/standing.h"
 
 namespace {
@@ -73,6 +74,30 @@ Flyer drawFlyer(const Game& game, Seconds now) {
         if (roll > productBoxSide && game.dailyDucksLeft > 0) return Flyer::duck;
     }
     return drawUsual(game, now);
+}
+
+std::optional<Task::Kind> payCatch(Game& game, Flyer flyer, double sum, Seconds now) {
+    switch (flyer) {
+        case Flyer::bill:
+            game.bills += sum;
+            countFlyingBill(game, now);
+            return {};
+        case Flyer::cashBag:
+            earn(game, Income::harvest, sum);
+            return Task::earnings;
+        case Flyer::duck:
+            game.dailyDucksDay = dayOfMonth(now);
+            --game.dailyDucksLeft;
+            ++game.achievementProgress[Task::ducks];
+            return Task::ducks;
+        case Flyer::giftBox:
+        case Flyer::productBox:
+        case Flyer::mysteryBox:
+        case Flyer::megaphone:
+        case Flyer::end:
+            return {};
+    }
+    return {};
 }
 
 void countFlyingBill(Game& game, Seconds now) {

@@ -1,6 +1,8 @@
 // What flies over the floor to be caught, how often each comes, and what is in it. A new one needs its name
-// here, and a row of looks in rewards/flying_reward.cpp; the compiler tells when the row is missing.
+// here, its line in payCatch and a row of looks in rewards/flying_reward.cpp; the compiler asks for both.
 #pragma once
+
+#include <optional>
 
 #include "game/boosts.h"
 #include "game/game.h"
@@ -22,6 +24,9 @@ Flyer drawFlyer(const Game& game, Seconds now);
     more. */
 bool drawMystery(const Game& game);
 
+/** What it brings is the player's when he catches it; boxes are opened first. `sum`: so many bills or coins.
+    Answers the task that has grown, if one has. */
+std::optional<Task::Kind> payCatch(Game& game, Flyer flyer, double sum, Seconds now);
 /** Bills from a video count as one that flew by. */
 void countFlyingBill(Game& game, Seconds now);
 

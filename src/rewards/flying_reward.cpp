@@ -358,18 +358,12 @@ bool FlyingReward::onTouch(const Touch& touch) {
 
 void FlyingReward::pay() {
     Game& game = scene_.game;
-    FloorTap& counters = *scene_.floor->floorTap;
-    if (flyer_ == Flyer::bill) {
-        counters.onBillCollected("bill");
-        underway_.emplace(scene_, Currency::bills).fly(1);
-    }
-    if (flyer_ == Flyer::cashBag) {
-        coins_ = drawCashBag(game);
-        counters.onBillCollected("cashBag", coins_);
-        underway_.emplace(scene_, coinsOf(game)).fly(coins_);
-        scene_.statusBar->growth = coins_;
-    }
-    if (flyer_ == Flyer::duck) counters.onBillCollected("duck");
+    sum_ = flyer_ == Flyer::cashBag ? drawCashBag(game) : 1;
+    scene_.floor->floorTap->onBillCollected(flyer_, sum_);
+    if (flyer_ == Flyer::bill) underway_.emplace(scene_, Currency::bills).fly(sum_);
+    if (flyer_ != Flyer::cashBag) return;
+    underway_.emplace(scene_, coinsOf(game)).fly(sum_);
+    scene_.statusBar->growth = sum_;
 }
 
 void FlyingReward::pop() {
@@ -394,9 +388,9 @@ void FlyingReward::react() {
     BossTalk& boss = *scene_.floor->bossAnim->talk;
     switch (flyer_) {
         case Flyer::bill:
-            return boss.bills(1);
+            return boss.bills(sum_);
         case Flyer::cashBag:
-            return boss.coins(coins_);
+            return boss.coins(sum_);
         case Flyer::duck:
             return boss.about(Talk::duck);
         case Flyer::megaphone:

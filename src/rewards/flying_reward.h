@@ -86,7 +86,7 @@ class FlyingReward : public View {
     Wings wings_{stage_};
     std::array<Ref<Object>, static_cast<std::size_t>(Flyer::end)> bodies_;
     Flyer flyer_ = Flyer::bill;
-    double coins_ = 0;  // in the bag
+    double sum_ = 0;  // what it brings
     std::optional<Underway> underway_;
     std::optional<Hold> catching_;              // until it has landed; nothing else opens
     std::array<std::optional<Flyer>, 7> left_;  // in which factory something was left behind

@@ -139,14 +139,14 @@ struct Gain {
 
 const Gain gains[] = {
     {"a bag that flew by", Currency::coins,
-     [](Scene& scene) { scene.floor->floorTap->onBillCollected("cashBag", 1); }},
+     [](Scene& scene) { scene.floor->floorTap->onBillCollected(Flyer::cashBag, 1); }},
     {"a power-up ended", Currency::coins,
      [](Scene& scene) { scene.floor->harvest->harvestProducts(HarvestType::ending); }},
     {"another factory", Currency::coins, [](Scene& scene) { payFactory(scene, 2, 1); }},
     {"the piggy bank", Currency::coins,
      [](Scene& scene) { payBankBonus(scene.game, drawBankBonus(scene.game), scene.now()); }},
     {"a bill that flew by", Currency::bills,
-     [](Scene& scene) { scene.floor->floorTap->onBillCollected("bill"); }},
+     [](Scene& scene) { scene.floor->floorTap->onBillCollected(Flyer::bill); }},
     {"a video", Currency::bills, [](Scene& scene) { earnVideoBills(scene.game, scene.now()); }},
     {"the gift of the day", Currency::bills,
      [](Scene& scene) { takeGift(scene.game, {.bills = 2}, scene.now()); }},

@@ -220,24 +220,24 @@ TEST_F(FloorTapTest, showsWhatATapIsWorthOnceItIsMoreThanOne) {
 }
 
 TEST_F(FloorTapTest, booksWhatWasCaught) {
-    taps().onBillCollected("bill");
-    taps().onBillCollected("bill", 2);
+    taps().onBillCollected(Flyer::bill);
+    taps().onBillCollected(Flyer::bill, 2);
     EXPECT_EQ(game.bills, 3);
     EXPECT_EQ(game.flyingBillsAvailableToday, 1);
     EXPECT_TRUE(game.uiActive);
 
-    taps().onBillCollected("duck");
+    taps().onBillCollected(Flyer::duck);
     EXPECT_EQ(game.dailyDucksLeft, 0);
     EXPECT_EQ(game.achievementProgress[Task::ducks], 1);
 
-    taps().onBillCollected("cashBag", 100);
+    taps().onBillCollected(Flyer::cashBag, 100);
     game.factory[1].upgradeRequired = true;
-    taps().onBillCollected("cashBag", 10);
+    taps().onBillCollected(Flyer::cashBag, 10);
     EXPECT_EQ(game.money, 110);
     EXPECT_EQ(game.factory[1].totalMoneyEarned, 100);
     EXPECT_EQ(game.achievementProgress[Task::earnings], 110);
     game.currentFactory = eventFactoryNumber;
-    taps().onBillCollected("cashBag", 7);
+    taps().onBillCollected(Flyer::cashBag, 7);
     EXPECT_EQ(game.money2, 7);
     EXPECT_EQ(game.money, 110);
 }
