@@ -52,7 +52,10 @@ void trustClock(Game& game, Seconds now) {
         game.specialOfferEndTime = now + specialOfferDuration;
         offer.lastOfferTime = now;
     }
-    game.startTime = std::min(game.startTime.value_or(now), now);
+    if (!game.startTime) game.startTime = now;
+    // The account knows a game by its beginning: that moves only when the server's clock says so, too.
+    if (timeKnown(game))
+        game.startTime = std::min(*game.startTime, now + std::max(0.0, *game.networkTimeOffset));
 }
 
 /** The next one, when the last is over but was never put away. */

@@ -1,8 +1,8 @@
 // Two phones whose players share an account, and an account that fails at every step: the better game is
 // never lost, and there is always a way out.
 #include <fstream>
-#include "cloud/cloud.h"
 
+#include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
 #include "device/cloud.h"
 #include "floor/boss.h"
@@ -191,6 +191,25 @@ TEST_P(TwoPhones, WhoBeganAnewHasACopyOfHisGameAfterThreeWeeks) {
         anew.wait(100);
     }
     EXPECT_EQ(copy().startTime, anew.game().startTime);
+}
+
+/** Its battery was empty, and there is no network to put its clock right. */
+TEST_P(TwoPhones, APhoneThatForgotTheDateStillKnowsItsCopy) {
+    Phone phone(GetParam(), account, {.trophies = 1, .level = 20, .coins = 100});
+    phone.open();
+    phone.save();
+    phone.game().factory[1].factoryLevel = 30;
+    phone.close();
+    const std::int64_t today = phone.clock.today();
+    phone.clock.set(today - 365 * 86'400);
+    phone.start();
+    phone.wait(6000);
+    phone.close();
+    phone.clock.set(today + 86'400);
+    phone.start();
+    phone.share();
+    phone.wait(15'000);
+    EXPECT_EQ(copy().currentLevelTotal, 30);
 }
 
 /** The player has changed accounts while his question was on its way. */

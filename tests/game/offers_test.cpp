@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "device/profile.h"
 #include "game/economy.h"
 #include "game/goods.h"
@@ -89,6 +91,26 @@ TEST(Offers, AClockThatIsSetBackProlongsNothing) {
     checkOffers(game, start + 50 * hour);
     EXPECT_EQ(game.specialOfferEndTime, start + 50 * hour + specialOfferDuration);
     EXPECT_EQ(game.iapData.lastOfferTime, start + 50 * hour);
+}
+
+/** In the account the game is known by its first day. */
+TEST(Offers, OnlyTheServersClockPutsTheFirstDayRight) {
+    constexpr Seconds off = 1000 * hour;
+    const struct {
+        const char* what;
+        std::optional<Seconds> serversAhead;
+        Seconds expected;
+    } cases[] = {{"nobody knows whose clock was wrong", {}, start},
+                 {"the phone's is slow now", off, start},
+                 {"the phone's was fast then", 0, start - off},
+                 {"it is fast still, but less", -off, start - off}};
+    for (const auto& one : cases) {
+        Game game = veteran();
+        game.networkTimeAvailable = one.serversAhead.has_value();
+        game.networkTimeOffset = one.serversAhead;
+        checkOffers(game, start - off);
+        EXPECT_EQ(game.startTime, one.expected) << one.what;
+    }
 }
 
 TEST(Offers, WhoNeverBoughtBillsMeetsCheapOnesInARow) {
