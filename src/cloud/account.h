@@ -43,7 +43,7 @@ class Account : public View {
     /** Somebody else may be signed in, or another copy be meant: until an answer comes, nothing is known. */
     void forget();
 
-    /** Unasked: only where the copy is behind in everything, or where there is none. */
+    /** Unasked: only where the copy gives way, or where there is none. */
     void refresh();
     stage::Signal<const device::CloudAnswer&> refreshed;  // with this copy
 

@@ -1,5 +1,8 @@
 #include "game/cloud_copy.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "game/calendar.h"
 #include "game/employee_of_the_day.h"
 #include "game/event_presets.h"
@@ -27,6 +30,13 @@ bool forsaken(Game& game, const CloudSaveParameters& copy, Seconds now) {
     return found.days >= untouchedDays && !richer;
 }
 
+/** One of these isn't among those. */
+bool anyMissing(const List<GrantedPurchase>& these, const List<GrantedPurchase>& those) {
+    return std::ranges::any_of(these, [&those](const GrantedPurchase& one) {
+        return std::ranges::find(those, one.receipt, &GrantedPurchase::receipt) == those.end();
+    });
+}
+
 }  // namespace
 
 const char* cloudCopyName(const Game& game) {
@@ -46,10 +56,13 @@ bool cloudCopyOld(const Game& game, Seconds now) {
 bool cloudCopyGivesWay(Game& game, const CloudSaveParameters& copy, Seconds now) {
     double levels = 0;
     for (int i = 1; i <= factoriesOpen(game); ++i) levels += game.factory[i].factoryLevel;
+    const double copyLevels = copy.currentLevelTotal.value_or(0);
     const bool own = copy.startTime && copy.startTime == game.startTime;
-    const bool behind =
-        copy.cloudSaveTrophies <= trophiesWon(game) && copy.currentLevelTotal.value_or(0) < levels;
-    return behind && (own || forsaken(game, copy, now));
+    const bool behind = copy.cloudSaveTrophies <= trophiesWon(game) && copyLevels < levels;
+    if (behind) return own || forsaken(game, copy, now);
+    const bool further = std::pair(copy.cloudSaveTrophies, copyLevels) > std::pair(trophiesWon(game), levels);
+    return own && !further && anyMissing(game.grantedPurchases, copy.purchases) &&
+           !anyMissing(copy.purchases, game.grantedPurchases);
 }
 
 void beginEventAnew(Game& game, Seconds now) {

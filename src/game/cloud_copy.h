@@ -10,7 +10,8 @@ const char* cloudCopyName(const Game& game);
 bool worthACloudCopy(const Game& game);
 /** On another day, or after three hours; and only where they are signed in. */
 bool cloudCopyOld(const Game& game, Seconds now);
-/** It was looked at: may it be replaced unasked? One that is ahead in anything never is, however old it is.
+/** It was looked at: may it be replaced unasked? One that is ahead in anything never is, however old it is;
+    but where it lacks something that was bought, one trophy more outweighs all its levels.
     One of another game, which this one has overtaken, gives way only after it was found untouched for weeks:
     nobody plays that game any more, and who began anew would never have a copy of his. */
 bool cloudCopyGivesWay(Game& game, const CloudSaveParameters& copy, Seconds now);

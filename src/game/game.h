@@ -222,6 +222,7 @@ struct CloudSaveParameters {
     std::optional<double> cloudSaveBills;
     std::optional<double> currentLevelTotal;
     std::optional<Seconds> startTime;  // of its game, which tells it from every other
+    List<GrantedPurchase> purchases;
 
     bool operator==(const CloudSaveParameters&) const = default;
 };

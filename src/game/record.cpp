@@ -701,6 +701,8 @@ std::optional<CloudSaveParameters> summariseRecord(const std::string& text) {
     reader.field("m2", summary.cloudSaveMoney, amount);
     reader.field("b6", summary.cloudSaveBills, upTo(mostBills));
     reader.field("s2", summary.startTime, anyTime);
+    visitPurchases(reader, copy);
+    summary.purchases = copy.grantedPurchases;
     visitTasks(reader, copy);
     summary.cloudSaveTrophies = copy.achievementProgress[Task::trophies];
     if (reader.has("f")) {

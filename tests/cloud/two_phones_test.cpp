@@ -2,6 +2,7 @@
 // never lost, and there is always a way out.
 #include <fstream>
 
+#include "app/new_round.h"
 #include "cloud/cloud.h"
 #include "cloud/cloud_dialog.h"
 #include "device/cloud.h"
@@ -13,6 +14,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/goods.h"
+#include "game/new_round.h"
 #include "game/record.h"
 #include "game/saver.h"
 #include "game/standing.h"
@@ -191,6 +193,34 @@ TEST_P(TwoPhones, WhoBeganAnewHasACopyOfHisGameAfterThreeWeeks) {
         anew.wait(100);
     }
     EXPECT_EQ(copy().startTime, anew.game().startTime);
+}
+
+/** With a trophy the levels begin anew: for weeks the copy is ahead in them. */
+TEST_P(TwoPhones, WhatIsBoughtAfterATrophyComesAlongToTheNextPhone) {
+    Phone old(GetParam(), account, {.trophies = 1, .level = 70, .coins = 100});
+    while (old.handset->phone.alerts.open()) old.handset->phone.alerts.answer(1);
+    old.open();
+    old.save();
+    EXPECT_TRUE(old.closes());
+    const std::string before = inTheAccount();
+    old.game().trophyBought = true;
+    startNewRound(old.scene());
+    for (const bool buys : {false, true}) {
+        if (buys) {
+            old.scene().store->cashDesk->buy(slot::package1);
+            old.handset->phone.alerts.answer(1);
+            old.wait(1000);
+        }
+        old.away(86'400);
+        old.wait(15'000);
+        ASSERT_EQ(inTheAccount() != before, buys);
+        old.putAside();
+    }
+    Phone next(GetParam(), account, {.trophies = 0, .level = 8, .coins = 10});
+    next.open();
+    next.load();
+    EXPECT_EQ(next.game().achievementProgress[Task::trophies], 2);
+    EXPECT_EQ(next.game().bills, trophyBills + goodsAt(slot::package1).bills);
 }
 
 /** Its battery was empty, and there is no network to put its clock right. */

@@ -77,4 +77,40 @@ TEST(CloudCopy, OfAnotherGameGivesWayWhenNobodyTouchesIt) {
     }
 }
 
+/** His has two trophies, 30 levels, and what was bought first and second. */
+TEST(CloudCopy, OfHisGameGivesWayToWhatWasPaidFor) {
+    using Purchases = List<GrantedPurchase>;
+    const Purchases first{{.receipt = "first"}};
+    const struct {
+        const char* what;
+        Purchases purchases;
+        bool givesWay;
+        double trophies = 1;
+        double levels = 300;
+        Seconds began = 1;
+    } cases[] = {
+        {"it lacks the second", first, true},
+        {"it lacks both, or is older than receipts", {}, true},
+        {"it lacks nothing", {{.receipt = "second", .slot = 1}, {.receipt = "first"}}, false},
+        {"it has another one", {{.receipt = "first"}, {.receipt = "on another phone"}}, false},
+        {"it has a damaged one", {{.receipt = "first"}, {}}, false},
+        {"as many levels", first, true, 2, 30},
+        {"more levels", first, false, 2, 31},
+        {"more trophies", first, false, 3, 5},
+        {"another game's", first, false, 1, 300, 7},
+    };
+    for (const auto& row : cases) {
+        Game game = newGame();
+        game.startTime = 1;
+        game.achievementProgress[Task::trophies] = 2;
+        game.factory[1].factoryLevel = 30;
+        game.grantedPurchases = {{.receipt = "first"}, {.receipt = "second"}};
+        const CloudSaveParameters copy{.cloudSaveTrophies = row.trophies,
+                                       .currentLevelTotal = row.levels,
+                                       .startTime = row.began,
+                                       .purchases = row.purchases};
+        EXPECT_EQ(cloudCopyGivesWay(game, copy, 1.7e9), row.givesWay) << row.what;
+    }
+}
+
 }  // namespace
