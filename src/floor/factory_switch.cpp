@@ -18,7 +18,6 @@
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
 #include "floor/worker.h"
-#include "game/boosts.h"
 #include "game/game.h"
 #include "game/standing.h"
 #include "game/work.h"
@@ -95,7 +94,6 @@ void FactorySwitch::endLevelUp() {
 void FactorySwitch::refreshFactoryView() {
     Game& game = scene_.game;
     if (inGym(game)) return;  // who comes back sees it anew
-    updateFactoryMultiplier();
     scene_.floor->boss->changeBoss();
     scene_.floor->orderBoard->updateOrderBoard();
     for (int table = 1; table <= tablesPerFactory; ++table) refreshTable(table);
@@ -123,10 +121,6 @@ void FactorySwitch::changeFactoryTextures() {
     scene_.floor->boss->desk->show(std::to_string(factory.bossLevel));
     for (int table = 1; table <= tablesPerFactory; ++table)
         scene_.floor->workers[table]->workbench->show(std::to_string(factory.tableLevel));
-}
-
-void FactorySwitch::updateFactoryMultiplier() {
-    scene_.game.multiplier = harvestMultiplier(scene_.game);
 }
 
 bool FactorySwitch::everybodyRests() const {

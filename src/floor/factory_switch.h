@@ -30,7 +30,6 @@ class FactorySwitch : public View {
     void refreshFactoryView();
     /** Its colours, its tiles, its furniture. */
     void changeFactoryTextures();
-    void updateFactoryMultiplier();
     /** The boss dozes off when everybody rests. */
     void updateBossSleep();
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/work_item.h"
 #include "floor/work_loop.h"
@@ -79,7 +78,6 @@ void storeFactoryState(Scene& scene) {
 void applyOfflineProgress(Scene& scene) {
     Game& game = scene.game;
     const int current = factoryOnFloor(game);
-    scene.floor->factorySwitch->updateFactoryMultiplier();
     settleFactory(game, current, scene.now());
     for (int table = 1; table <= tablesPerFactory; ++table) seat(scene, table);
     scene.floor->workLoop->refreshFloor();

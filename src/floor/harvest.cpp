@@ -16,6 +16,7 @@
 #include "floor/work_loop.h"
 #include "floor/worker.h"
 #include "game/badges.h"
+#include "game/boosts.h"
 #include "game/game.h"
 #include "game/numbers.h"
 #include "game/orders.h"
@@ -98,6 +99,10 @@ void Harvest::lock(int milliseconds) {
 }
 
 bool Harvest::harvestProducts(HarvestType type, bool doubled) {
+    return harvestAt(harvestMultiplier(scene_.game), type, doubled);
+}
+
+bool Harvest::harvestAt(double multiplier, HarvestType type, bool doubled) {
     if (refused(type)) return false;
     Game& game = scene_.game;
     if (type == HarvestType::tap && scene_.floor->boss->isSleeping) scene_.floor->boss->wakeUp();
@@ -105,8 +110,8 @@ bool Harvest::harvestProducts(HarvestType type, bool doubled) {
         countForBonusJob();
         return true;
     }
-    const Crop crop = gather(type != HarvestType::bonusJob);
-    double total = roundHalfUp(crop.value * game.multiplier);
+    const Crop crop = gather(multiplier, type != HarvestType::bonusJob);
+    double total = roundHalfUp(crop.value * multiplier);
     if (type == HarvestType::reward && doubled) total *= 2;
     if (type == HarvestType::ending && total > 0 && paidForTwice()) total *= 2;
     pay(type, crop, total);
@@ -138,7 +143,7 @@ void Harvest::countForBonusJob() {
     if (game.bonusJobProductsLeft == 0) scene_.floor->bonusJob->completeBonusJob();
 }
 
-Harvest::Crop Harvest::gather(bool labelled) {
+Harvest::Crop Harvest::gather(double multiplier, bool labelled) {
     Crop all;
     for (int table = 1; table <= tablesPerFactory; ++table) {
         Worker& worker = *scene_.floor->workers[table];
@@ -149,13 +154,13 @@ Harvest::Crop Harvest::gather(bool labelled) {
         if (products == 0) continue;
         all.value += value;
         all.products += products;
-        if (labelled) showWorth(table, value);
+        if (labelled) showWorth(table, value, multiplier);
     }
     return all;
 }
 
-void Harvest::showWorth(int table, double value) {
-    const double coins = scene_.game.multiplier * value;
+void Harvest::showWorth(int table, double value, double multiplier) {
+    const double coins = multiplier * value;
     const bool much = value >= shortened;
     const std::string worth = much ? formatShortNumber(coins) : stage::numberText(roundHalfUp(coins));
     flyToBoss(scene_, table, "+" + worth, much ? muchMoneyFlies : coinsFly);

@@ -16,6 +16,8 @@ class Harvest : public View {
         second for the next one; who pays out doesn't. `doubled` is for rewards. At an ending nobody can
         collect twice the event's earnings himself: if that was paid for, it counts here. */
     bool harvestProducts(HarvestType type = HarvestType::tap, bool doubled = false);
+    /** The same, multiplied by what counted before a power-up began or ended. */
+    bool harvestAt(double multiplier, HarvestType type, bool doubled = false);
     /** What was harvested turns out to be worth twice as much. */
     void payAgain(double total) { pay(HarvestType::ending, {}, total); }
 
@@ -28,8 +30,8 @@ class Harvest : public View {
     bool refused(HarvestType type);
     bool paidForTwice();
     void countForBonusJob();
-    Crop gather(bool labelled);
-    void showWorth(int table, double value);
+    Crop gather(double multiplier, bool labelled);
+    void showWorth(int table, double value, double multiplier);
     void pay(HarvestType type, const Crop& crop, double total);
     void thank(double total);
     void lock(int milliseconds);

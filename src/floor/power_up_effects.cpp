@@ -6,7 +6,6 @@
 
 #include "floor/boss.h"
 #include "floor/boss_anim.h"
-#include "floor/factory_switch.h"
 #include "floor/floor.h"
 #include "floor/floor_tap.h"
 #include "floor/motivator_taps.h"
@@ -130,9 +129,7 @@ void PowerUpEffects::stopMusic() {
 // The boss
 
 void PowerUpEffects::setOutToy() {
-    Game& game = scene_.game;
-    scene_.floor->factorySwitch->updateFactoryMultiplier();
-
+    const Game& game = scene_.game;
     const int set = game.currentFactorySet[factoryOnFloor(game)];
     const Toy* toy = std::ranges::find(toys, set, &Toy::set);
     if (toy == std::end(toys)) toy = toys;
@@ -151,7 +148,6 @@ void PowerUpEffects::setOutToy() {
 }
 
 void PowerUpEffects::putAwayToy() {
-    scene_.floor->factorySwitch->updateFactoryMultiplier();
     Boss& boss = *scene_.floor->boss;
     boss.toy->pause();
     boss.toy->visible = false;

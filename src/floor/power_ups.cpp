@@ -55,6 +55,7 @@ void PowerUps::createPowerUpItems() {
 
 void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
     endPowerUp(runningHere(scene_.game));
+    const double before = harvestMultiplier(scene_.game);
     Factory& here = factory();
     here.startedPowerUp = static_cast<int>(type);
     here.powerUpLevel = here.factoryLevel;
@@ -63,7 +64,7 @@ void PowerUps::startPowerUp(PowerUp type, const PowerUpTerms& terms) {
     here.powerUpFree = terms.free;
     here.powerUpStartTime = scene_.now();
     beginning();
-    scene_.floor->harvest->harvestProducts(HarvestType::ending);
+    scene_.floor->harvest->harvestAt(before, HarvestType::ending);
     resumePowerUps();
     scene_.floor->tabSwitch->selectTab(floorTab);
     scene_.floor->workLoop->refreshFloor();  // also when that tab was selected
@@ -93,8 +94,9 @@ void PowerUps::leaveMachines() {
 bool PowerUps::endPowerUp(PowerUp type) {
     Factory& here = factory();
     if (type == PowerUp::none || runningIn(here) != type) return false;
+    const double promised = harvestMultiplier(scene_.game);
     here.startedPowerUp = 0;
-    scene_.floor->harvest->harvestProducts(HarvestType::ending);
+    scene_.floor->harvest->harvestAt(promised, HarvestType::ending);
     effects_->stop();
     restAfter(type, here.powerUpFree);
     showPowerUpBar();

@@ -71,7 +71,6 @@ void WorkLoop::dressScene() {
     scene_.floor->bossAnim->animateBoss();
     scene_.floor->powerUps->showPowerUpBar();
     scene_.floor->factorySwitch->changeFactoryTextures();
-    scene_.floor->factorySwitch->updateFactoryMultiplier();
     scene_.floor->orderBoard->updateOrderBoard();
 }
 

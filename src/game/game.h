@@ -283,7 +283,6 @@ struct Game {
     double billsOwed = 0;  // paid for a present that has not begun: in the saved game he still has them
     double money2 = 0;     // event coins
     double totalMoneyEarned = 0;
-    double multiplier = 1;  // of every harvest on screen; a power-up's last one is still worth more
 
     // Factories
     List<Factory> factory;   // 1 to 5, and 6 for events

@@ -42,7 +42,7 @@ UpgradeEffects::UpgradeEffects(Scene& scene)
 void UpgradeEffects::show(Upgrade upgrade, const ShopRow& before) {
     switch (upgrade) {
         case Upgrade::profits:
-            return showFactoryUpgrade();
+            return scene_.floor->orderBoard->updateOrderBoard();
         case Upgrade::nextFactory:
             if (before.countsDown) return showNewFactory();
             return showBuilding();
@@ -81,11 +81,6 @@ void UpgradeEffects::catchUp() {
     const Game& game = scene_.game;
     if (std::exchange(tools_, game.goldToolsMultiplier) != game.goldToolsMultiplier) showTools();
     if (std::exchange(clicker_, game.autoClickerLevel) != game.autoClickerLevel) showClicker();
-}
-
-void UpgradeEffects::showFactoryUpgrade() {
-    scene_.floor->factorySwitch->updateFactoryMultiplier();
-    scene_.floor->orderBoard->updateOrderBoard();
 }
 
 void UpgradeEffects::showBuilding() {

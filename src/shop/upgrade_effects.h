@@ -27,7 +27,6 @@ class UpgradeEffects : public View {
 
   private:
     void reportFactory();
-    void showFactoryUpgrade();
     void showBuilding();
     void showTools();
     void showClicker();

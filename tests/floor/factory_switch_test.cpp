@@ -127,15 +127,14 @@ TEST_F(FactorySwitchTest, showsWhatTheFactoryIs) {
     EXPECT_EQ(scene.floor->items[5]->material->name(), "29");
     EXPECT_EQ(scene.floor->orderBoard->product->name(), "29");
     EXPECT_EQ(productInWork(game), 9);
-    EXPECT_EQ(game.multiplier, 8);
+    EXPECT_EQ(harvestMultiplier(game), 8);
     EXPECT_FALSE(game.levelingUp);
 }
 
 TEST_F(FactorySwitchTest, aPowerUpMultipliesWhatTheUpgradeBrings) {
     game.factory[1].factoryUpgradeLevel = 6;
     run(PowerUp::profit);
-    scene.floor->factorySwitch->updateFactoryMultiplier();
-    EXPECT_EQ(game.multiplier, 40);
+    EXPECT_EQ(harvestMultiplier(game), 40);
 }
 
 TEST_F(FactorySwitchTest, theBossDozesWhenEverybodyRests) {

@@ -70,7 +70,7 @@ class HarvestTest : public FloorTest {
 };
 
 TEST_F(HarvestTest, aTapOnTheBossPays) {
-    game.multiplier = 3;
+    factory().factoryUpgradeLevel = 3;
     tap(scene.floor->boss->face);
     EXPECT_EQ(game.money, 3 * (30 + 100));
     EXPECT_EQ(factory().totalMoneyEarned, 390);
@@ -114,9 +114,8 @@ TEST_F(HarvestTest, whatAPileBroughtFliesToTheBoss) {
 
 TEST_F(HarvestTest, hugeSumsAreToldInMillions) {
     slot(1).stackValue = 12e6;
-    game.multiplier = 2;
+    factory().factoryUpgradeLevel = 2;
     applyOfflineProgress(scene);
-    game.multiplier = 2;
     harvest();
     EXPECT_EQ(worker(1).harvestText->letters(), "+24 M");
 }

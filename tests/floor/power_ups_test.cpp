@@ -64,14 +64,19 @@ TEST_F(PowerUpsTest, uniformsMakeEverybodyFiveTimesAsFast) {
 }
 
 TEST_F(PowerUpsTest, theToyMultipliesWhatComesIn) {
+    const auto lay = [this] {
+        worker().slot().readyCount = 1;
+        worker().slot().stackValue = 7;
+    };
+    lay();
     powerUps().startPowerUp(PowerUp::profit);
+    EXPECT_EQ(game.money, 7) << "it was made before";
     EXPECT_TRUE(scene.floor->boss->toy->shown() && scene.floor->orderBoard->bigMultiplier->shown());
-    EXPECT_EQ(game.multiplier, 5);
-    worker().slot().readyCount = 1;
-    worker().slot().stackValue = 7;
+    EXPECT_EQ(harvestMultiplier(game), 5);
+    lay();
     pass(20000);
-    EXPECT_EQ(game.money, 35);
-    EXPECT_EQ(game.multiplier, 1);
+    EXPECT_EQ(game.money, 7 + 35);
+    EXPECT_EQ(harvestMultiplier(game), 1);
     EXPECT_FALSE(scene.floor->boss->toy->shown() || scene.floor->orderBoard->bigMultiplier->shown());
 }
 
@@ -283,7 +288,7 @@ TEST_F(PowerUpsTest, anotherOneEndsWhatRan) {
     powerUps().startPowerUp(PowerUp::profit);
     EXPECT_EQ(worker().body->name(), "17");
     EXPECT_EQ(workBoost(game), 1);
-    EXPECT_EQ(game.multiplier, 5);
+    EXPECT_EQ(harvestMultiplier(game), 5);
 }
 
 TEST_F(PowerUpsTest, aNewLevelChangesNothingUntilTheNextOne) {
@@ -291,12 +296,11 @@ TEST_F(PowerUpsTest, aNewLevelChangesNothingUntilTheNextOne) {
     powerUps().startPowerUp(PowerUp::profit);
     game.factory[1].factoryLevel = 61;
     pass(25000);
-    scene.floor->factorySwitch->updateFactoryMultiplier();  // as when the factory is upgraded
-    EXPECT_EQ(game.multiplier, 10);
+    EXPECT_EQ(harvestMultiplier(game), 10);
     EXPECT_TRUE(scene.statusBar->powerUpShown());
     pass(5000);
     powerUps().startPowerUp(PowerUp::profit);
-    EXPECT_EQ(game.multiplier, 5);
+    EXPECT_EQ(harvestMultiplier(game), 5);
 }
 
 TEST_F(PowerUpsTest, theGloveComesBackAlsoWhenNobodySawTheMotivatorEnd) {

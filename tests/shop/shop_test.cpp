@@ -85,7 +85,7 @@ TEST_F(ShopTest, everyUpgradeIsPaidAndChangesTheFloor) {
         EXPECT_EQ(before - game().bills, bills) << static_cast<int>(upgrade);
     };
     costs(Upgrade::profits, 3);
-    EXPECT_EQ(game().multiplier, 2);
+    EXPECT_EQ(harvestMultiplier(game()), 2);
     costs(Upgrade::taps, 1);
     EXPECT_EQ(game().factory[1].bossLevel, 2);
     costs(Upgrade::goldenRobots, 15);
