@@ -89,7 +89,7 @@ void EmployeeBoard::createSign() {
 bool EmployeeBoard::free() const {
     const Game& game = scene_.game;
     return group->visible && game.uiActive && game.selectedTab == floorTab &&
-           !game.motivator.motivatorPressed && !eventOver(game) &&
+           game.motivator.fingers.empty() && !eventOver(game) &&
            !scene_.overlays.open({&Overlays::piggyBank});
 }
 

@@ -203,26 +203,20 @@ void FloorTap::keepFinger(const Touch& touch) {
 }
 
 bool FloorTap::onMotivatorTouch(const Touch& touch) {
-    Game& game = scene_.game;
-    Motivator& motivator = game.motivator;
-    if (game.selectedTab != floorTab) {  // there the finger is on a key
-        motivator.motivatorPressed = false;
-        motivator.multitouchCount = 0;
+    std::set<std::int64_t>& fingers = scene_.game.motivator.fingers;
+    if (scene_.game.selectedTab != floorTab) {  // there the finger is on a key
+        fingers.clear();
         return false;
     }
     keepFinger(touch);
-    if (motivator.multitouchCount == 0) holding_.clear();
     if (touch.began()) {
-        holding_.insert(touch.finger);
-        motivator.motivatorPressed = true;
+        fingers.insert(touch.finger);
         Boss& boss = *scene_.floor->boss;
         for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = hand->rest.y;
         boss.motivatorButtons->show("on");
         scene_.floor->bossAnim->bossHappy();
     }
-    if (touch.over()) holding_.erase(touch.finger);  // unless it came before the motivator
-    motivator.multitouchCount = static_cast<int>(holding_.size());
-    if (holding_.empty()) motivator.motivatorPressed = false;
+    if (touch.over()) fingers.erase(touch.finger);
     return false;
 }
 

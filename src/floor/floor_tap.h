@@ -3,7 +3,6 @@
 #pragma once
 
 #include <cstdint>
-#include <set>
 
 #include "game/flyers.h"
 #include "scene/props.h"
@@ -50,8 +49,7 @@ class FloorTap : public View {
     void showWorth(Side side);
 
     Scene& scene_;
-    std::set<std::int64_t> holding_;  // fingers on the motivator
-    int rapidTapCount_ = 0;           // taps of the last moments; too many are one too many
+    int rapidTapCount_ = 0;  // taps of the last moments; too many are one too many
     stage::Timer decay_{stage_.schedule};
     stage::Timer clickingModeEnd_{stage_.schedule};
     bool leftTurn_ = false;

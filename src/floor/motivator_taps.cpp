@@ -24,9 +24,7 @@ constexpr double wordsTurn = -5;
 }  // namespace
 
 MotivatorTaps::MotivatorTaps(Scene& scene) : View(scene.stage), scene_(scene) {
-    Motivator& motivator = scene.game.motivator;
-    motivator.multitouchCount = 0;
-    motivator.motivatorPressed = false;
+    scene.game.motivator.fingers.clear();
     scene.floor->boss->motivatorButtons->show("off");
     scene.floor->bossAnim->enableMotivator();
     createHint();
@@ -36,9 +34,7 @@ MotivatorTaps::MotivatorTaps(Scene& scene) : View(scene.stage), scene_(scene) {
 }
 
 MotivatorTaps::~MotivatorTaps() {
-    Motivator& motivator = scene_.game.motivator;
-    motivator.multitouchCount = 0;
-    motivator.motivatorPressed = false;
+    scene_.game.motivator.fingers.clear();
     Boss& boss = *scene_.floor->boss;
     for (auto* part : {&boss.desk, &boss.motivatorButtons}) (*part)->y = part->rest.y;
     scene_.floor->bossAnim->disableMotivator();
@@ -60,11 +56,11 @@ void MotivatorTaps::createHint() {
 }
 
 void MotivatorTaps::tapFloor() {
-    if (scene_.game.motivator.motivatorPressed) scene_.floor->floorTap->tapInTurn({.forced = true});
+    if (!scene_.game.motivator.fingers.empty()) scene_.floor->floorTap->tapInTurn({.forced = true});
 }
 
 void MotivatorTaps::watchFinger() {
-    const bool waits = !scene_.game.motivator.motivatorPressed && scene_.game.selectedTab == floorTab;
+    const bool waits = scene_.game.motivator.fingers.empty() && scene_.game.selectedTab == floorTab;
     Boss& boss = *scene_.floor->boss;
     boss.motivatorButtons->show(waits ? "off" : "on");
     for (auto* hand : {&boss.handLeft, &boss.handRight}) (*hand)->y = waits ? hand->upperY : hand->rest.y;

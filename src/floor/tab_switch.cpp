@@ -102,9 +102,7 @@ void TabSwitch::showOverTables(int tab) {
 }
 
 void TabSwitch::leaveFloor() {
-    Motivator& motivator = scene_.game.motivator;
-    motivator.multitouchCount = 0;
-    motivator.motivatorPressed = false;
+    scene_.game.motivator.fingers.clear();
     scene_.floor->workLoop->tapsEnabled = false;
     scene_.floor->productCounterGroup->visible = false;
 }

@@ -6,7 +6,9 @@
 // Anything that may be unset is optional: never set is not the same as 0 or "".
 #pragma once
 
+#include <cstdint>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "device/profile.h"
@@ -101,8 +103,7 @@ struct Incident {
 struct Motivator {
     Seconds motivatorBuildEndTime = 0;
     Seconds motivatorBuildTime = 21600;
-    int multitouchCount = 0;  // fingers on it
-    bool motivatorPressed = false;
+    std::set<std::int64_t> fingers;  // that hold it
 
     bool operator==(const Motivator&) const = default;
 };

@@ -137,7 +137,7 @@ void DailyBank::hideWhereCovered() {
 
 bool DailyBank::onTap(const Touch& touch) {
     const Game& game = scene_.game;
-    if (inGym(game) || game.motivator.motivatorPressed || tapped_) return false;
+    if (inGym(game) || !game.motivator.fingers.empty() || tapped_) return false;
     if (touch.ended() && game.uiActive && welcome()) open();
     return true;
 }

@@ -165,7 +165,7 @@ void StatusBar::createCounts() {
             .ease = Ease::outQuad,
             .guard =
                 [this] {
-                    return !scene_.overlays.popUpBillShop->visible && !scene_.game.motivator.motivatorPressed;
+                    return !scene_.overlays.popUpBillShop->visible && scene_.game.motivator.fingers.empty();
                 },
             .sound = scene_.sounds->click},
            [this] { billShopWanted(); });

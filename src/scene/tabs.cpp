@@ -158,7 +158,7 @@ void Tabs::createBadges() {
 void Tabs::listenToTab(int tab) {
     const auto guard = [this] {
         const Game& game = scene_.game;
-        if (!game.uiActive) return game.motivator.multitouchCount == 0;
+        if (!game.uiActive) return game.motivator.fingers.empty();
         const bool machine = acts(scene_.game, PowerUp::motivator) || scene_.game.autoClickEnabled;
         return !game.clickingActive || machine;
     };

@@ -253,11 +253,12 @@ TEST_F(EmployeeBoardTest, othersComeFirst) {
             on ? void(scene.overlays.*place = stage.root()->group()) : (scene.overlays.*place).remove();
         };
     };
+    auto& fingers = game.motivator.fingers;
     for (const Case& one : std::initializer_list<Case>{
              {"the daily bank", cover(&Overlays::dailyBank)},
              {"a gift", cover(&Overlays::giftDialog)},
              {"another tab", [this](bool on) { game.selectedTab = on ? 2 : 1; }},
-             {"the motivator", [this](bool on) { game.motivator.motivatorPressed = on; }}}) {
+             {"the motivator", [&](bool on) { on ? void(fingers.insert(1)) : fingers.clear(); }}}) {
         one.set(true);
         tapBoard();
         EXPECT_FALSE(board().dialogShown()) << one.what;

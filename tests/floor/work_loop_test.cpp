@@ -200,9 +200,9 @@ TEST_F(FloorTapTest, theMotivatorIsHeldUntilTheLastFingerLeaves) {
     finger(Phase::began, 1);
     finger(Phase::began, 2);
     finger(Phase::ended, 1);
-    EXPECT_TRUE(game.motivator.motivatorPressed);
+    EXPECT_FALSE(game.motivator.fingers.empty());
     finger(Phase::cancelled, 2);
-    EXPECT_FALSE(game.motivator.motivatorPressed);
+    EXPECT_TRUE(game.motivator.fingers.empty());
 }
 
 TEST_F(FloorTapTest, showsWhatATapIsWorthOnceItIsMoreThanOne) {
