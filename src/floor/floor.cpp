@@ -27,7 +27,7 @@
 #include "scene/status_bar.h"
 #include "scene/tabs.h"
 
-Floor::Floor(Scene& scene) : scene_(scene) {
+Floor::Floor(Scene& scene) : items(tablesPerFactory), workers(tablesPerFactory), scene_(scene) {
     scene.floor = this;
 }
 

@@ -4,9 +4,9 @@
 // They end in the opposite order of their fields: who pushes the boss goes before him.
 #pragma once
 
-#include <array>
 #include <memory>
 
+#include "game/list.h"
 #include "scene/props.h"
 
 struct Scene;
@@ -55,9 +55,9 @@ struct Floor {
     Ref<Group> itemGroup;
     Ref<Group> handGroup;
 
-    // The nine tables, counted from 1: (row - 1) * 3 + column.
-    std::array<std::unique_ptr<WorkItem>, 10> items;
-    std::array<std::unique_ptr<Worker>, 10> workers;
+    // The nine tables: (row - 1) * 3 + column.
+    List<std::unique_ptr<WorkItem>> items;
+    List<std::unique_ptr<Worker>> workers;
 
     std::unique_ptr<OrderBoard> orderBoard;
     std::unique_ptr<EmployeeBoard> employeeBoard;

@@ -192,7 +192,7 @@ void FloorTap::keepFinger(const Touch& touch) {
     if (!touch.ended() || way > stage::tapSlip * scene_.layout.screenW) return;
     if (touch.yStart > scene_.floor->boss->desk->bounds().yMax) {
         for (const auto& worker : scene_.floor->workers)
-            if (worker && worker->tapped(touch)) return;
+            if (worker->tapped(touch)) return;
         return;
     }
     const auto tapped = [&touch](const Ref<Group>& group) {

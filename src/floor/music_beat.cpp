@@ -46,14 +46,13 @@ MusicBeat::~MusicBeat() {
         (*part)->scaleX = part->rest.scaleX;
         (*part)->scaleY = part->rest.scaleY;
     }
-    for (const auto& worker : scene_.floor->workers)
-        if (worker) worker->animateMusicHead();
+    for (const auto& worker : scene_.floor->workers) worker->animateMusicHead();
 }
 
 void MusicBeat::beat() {
     down_ = !down_;
     for (const auto& worker : scene_.floor->workers)
-        if (worker && worker->group->visible) worker->nod(down_);
+        if (worker->group->visible) worker->nod(down_);
     pulse();
     blowNote();
 }

@@ -366,6 +366,6 @@ void OrderBoard::tapFloor() {
 
 bool OrderBoard::anybodyWorks() const {
     return std::ranges::any_of(scene_.floor->workers, [](const auto& worker) {
-        return worker && employed(worker->slot()) && !worker->tableFull() && !worker->slot().isSleeping;
+        return employed(worker->slot()) && !worker->tableFull() && !worker->slot().isSleeping;
     });
 }

@@ -130,7 +130,7 @@ void TabSwitch::arrangeDesk() {
     const Game& game = scene_.game;
     const Boss& boss = *scene_.floor->boss;
     const bool toy = acts(game, PowerUp::profit);
-    const auto taken = [](const auto& worker) { return !worker || employed(worker->slot()); };
+    const auto taken = [](const auto& worker) { return employed(worker->slot()); };
     boss.camera->visible =
         game.selectedTab == workersTab && !toy && std::ranges::all_of(scene_.floor->workers, taken);
 

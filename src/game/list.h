@@ -17,6 +17,8 @@ class List {
 
     List() = default;
     List(std::initializer_list<T> items) : items_(items) {}
+    /** So many empty places. */
+    explicit List(int size) : items_(static_cast<std::size_t>(size)) {}
     /** `size` times the same. */
     static List of(int size, const T& value = T()) {
         List list;

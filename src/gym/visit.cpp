@@ -29,7 +29,7 @@ constexpr int middle = 5;
 
 }  // namespace
 
-Visit::Visit(Scene& scene) : View(scene.stage), scene_(scene) {
+Visit::Visit(Scene& scene) : View(scene.stage), treadmills(tablesPerFactory), scene_(scene) {
     furnish();
     hear();
     hearTraining();
@@ -56,7 +56,7 @@ void Visit::furnish() {
     boss = std::make_unique<GymBoss>(scene_);
     machine = std::make_unique<DrinkMachine>(scene_);
     for (int place = 1; place <= tablesPerFactory; ++place)
-        treadmills[static_cast<std::size_t>(place)] = std::make_unique<Treadmill>(scene_, place);
+        treadmills[place] = std::make_unique<Treadmill>(scene_, place);
     keys = std::make_unique<TreadmillKeys>(scene_);
     tv =
         std::make_unique<BillTv>(scene_, scene_.layers.gym,
@@ -118,7 +118,6 @@ void Visit::keepPace() {
     const Game& game = scene_.game;
     const bool runs = treadmillsAnswer(game) && (gymSpeed(game) > 0 || tapping_.charge > 0);
     for (const auto& treadmill : treadmills) {
-        if (!treadmill) continue;
         if (runs != treadmill->running()) runs ? treadmill->run() : treadmill->rest();
         treadmill->pace(tapping_.charge / fullCharge);
     }
@@ -128,8 +127,7 @@ void Visit::drink(int speedBefore) {
     machine->refresh();
     shoeKey->refresh();
     boss->pose();
-    for (const auto& treadmill : treadmills)
-        if (treadmill) treadmill->drink(speedBefore);
+    for (const auto& treadmill : treadmills) treadmill->drink(speedBefore);
 }
 
 void Visit::openDialog() {
@@ -171,8 +169,7 @@ void Visit::collect() {
 
 void Visit::showBonus(const Bonus& bonus) {
     scene_.sounds->play(scene_.sounds->blingSound);
-    treadmills[static_cast<std::size_t>(bonus.treadmill)]->showBonus(bonus.percent, bonus.best,
-                                                                     [this] { --labelsLeft_; });
+    treadmills[bonus.treadmill]->showBonus(bonus.percent, bonus.best, [this] { --labelsLeft_; });
 }
 
 void Visit::turnTo(int tab) {
@@ -191,10 +188,7 @@ void Visit::turnTo(int tab) {
 void Visit::showFloor(bool shown) {
     if (shown && scene_.game.gymData.state == GymState::active) knowsWayOut_ = true;
     machine->slide(shown);
-    for (const auto& treadmill : treadmills) {
-        if (!treadmill) continue;
-        shown ? treadmill->refresh() : treadmill->hide();
-    }
+    for (const auto& treadmill : treadmills) shown ? treadmill->refresh() : treadmill->hide();
     keepPace();
 }
 

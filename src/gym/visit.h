@@ -3,9 +3,9 @@
 // on without them.
 #pragma once
 
-#include <array>
 #include <memory>
 
+#include "game/list.h"
 #include "game/training.h"
 #include "scene/label.h"
 #include "scene/props.h"
@@ -39,7 +39,7 @@ class Visit : public View {
     std::unique_ptr<Hall> hall;
     std::unique_ptr<GymBoss> boss;
     std::unique_ptr<DrinkMachine> machine;
-    std::array<std::unique_ptr<Treadmill>, 10> treadmills;  // counted from 1
+    List<std::unique_ptr<Treadmill>> treadmills;
     std::unique_ptr<TreadmillKeys> keys;
     std::unique_ptr<GymShop> shop;
     std::unique_ptr<BillTv> tv;

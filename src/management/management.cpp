@@ -46,7 +46,7 @@ constexpr int mostSounds = 4;  // at a time, where the speaker is slow
 
 }  // namespace
 
-Management::Management(Scene& scene) : View(scene.stage), scene_(scene) {
+Management::Management(Scene& scene) : View(scene.stage), cards(tablesPerFactory), scene_(scene) {
     scene.management = this;
 }
 
@@ -127,22 +127,18 @@ void Management::leaveFactory() {
     recruitScreen->close();
     medalPanel->settle();
     podium->settle();
-    for (const auto& card : cards) {
-        if (card) card->settle();
-    }
+    for (const auto& card : cards) card->settle();
 }
 
 void Management::refresh() {
-    for (const auto& card : cards)
-        if (card) card->refresh();
+    for (const auto& card : cards) card->refresh();
     podium->refresh();
     medalPanel->refresh();
 }
 
 /** Nobody moves for it. */
 void Management::showPayable() {
-    for (const auto& card : cards)
-        if (card) card->showPayable();
+    for (const auto& card : cards) card->showPayable();
     podium->showPayable();
     medalPanel->offerRobots();
     recruitScreen->showPayable();
@@ -150,7 +146,7 @@ void Management::showPayable() {
 
 /** The boss thinks aloud of the tables, unless something floats where his thoughts would be. */
 void Management::talk() {
-    const auto works = [](const auto& worker) { return worker && employed(worker->slot()); };
+    const auto works = [](const auto& worker) { return employed(worker->slot()); };
     const bool anybody = std::ranges::any_of(scene_.floor->workers, works);
     if (medalPanel->shown() || scene_.floor->boss->isSleeping || !anybody)
         scene_.floor->bossAnim->talk->remove();
@@ -183,10 +179,6 @@ void Management::updateSprites() {
     medalPanel->group->toFront();
     medalPanel->updateSprites();
     refresh();
-}
-
-bool Management::converting() const {
-    return std::ranges::any_of(cards, [](const auto& card) { return card && card->converting(); });
 }
 
 void Management::complain() {
@@ -225,7 +217,7 @@ void Management::greetFirst() {
 void Management::offerPhoto() {
     scene_.floor->tabSwitch->arrangeDesk();
     after(1, [this] {
-        const auto comes = [](const auto& card) { return card && card->comes(); };
+        const auto comes = [](const auto& card) { return card->comes(); };
         const bool offered = shown() && scene_.floor->boss->camera->visible && !scene_.overlays.open() &&
                              std::ranges::none_of(cards, comes);
         if (!offered || scene_.game.cameraTutorialShown || cameraTutorial) return;

@@ -5,9 +5,9 @@
 // refresh(). Only what can be paid is looked after without being asked.
 #pragma once
 
-#include <array>
 #include <memory>
 
+#include "game/list.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -31,8 +31,8 @@ class Management : public View {
     stage::Signal<> firstHired;
 
     Ref<Group> group;
-    Prop<Group> cardGroup;                              // moves with the floor under a swipe
-    std::array<std::unique_ptr<WorkerCard>, 10> cards;  // counted from 1
+    Prop<Group> cardGroup;  // moves with the floor under a swipe
+    List<std::unique_ptr<WorkerCard>> cards;
     std::unique_ptr<Podium> podium;
     std::unique_ptr<MedalPanel> medalPanel;
     std::unique_ptr<RecruitScreen> recruitScreen;
@@ -48,8 +48,6 @@ class Management : public View {
     /** After the workers' sheets changed. */
     void updateSprites();
 
-    /** Somebody becomes a robot before the player's eyes; until he is done the screen is locked. */
-    bool converting() const;
     /** There are too few coins for it. */
     void complain();
     /** The better he was, the higher it sounds. Many at once are thinned out. */

@@ -164,8 +164,8 @@ bool FlyingReward::giftBoxDue() const {
 
 int FlyingReward::staffedTables() const {
     const auto& workers = scene_.floor->workers;
-    return static_cast<int>(std::ranges::count_if(
-        workers, [](const auto& worker) { return worker && employed(worker->slot()); }));
+    return static_cast<int>(
+        std::ranges::count_if(workers, [](const auto& worker) { return employed(worker->slot()); }));
 }
 
 /** The player is busy with something else, or the floor isn't at work. */

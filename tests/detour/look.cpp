@@ -118,8 +118,7 @@ Look::Look(const Scene& scene) : root_(scene.stage.root()) {
     if (const Visit* gym = scene.gym->visit) {
         lively_.push_back({gym->boss->group, "the gym's boss"});
         lively_.push_back({gym->boss->bubble, bubble});
-        for (const auto& treadmill : gym->treadmills)
-            if (treadmill) lively_.push_back({treadmill->group, "a treadmill"});
+        for (const auto& treadmill : gym->treadmills) lively_.push_back({treadmill->group, "a treadmill"});
     }
     places_ = {{scene.statusBar->group, statusBar},
                {scene.tabs->group, "tabs"},

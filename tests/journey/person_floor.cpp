@@ -59,14 +59,13 @@ void Person::lookAfterFloor() {
     freeTables();
     wakeSleepers();
     const auto& workers = scene().floor->workers;
-    const bool full = std::any_of(workers.begin() + 1, workers.end(), [](const auto& worker) {
-        return employed(worker->slot()) && worker->tableFull();
-    });
+    const bool full = std::ranges::any_of(
+        workers, [](const auto& worker) { return employed(worker->slot()) && worker->tableFull(); });
     if (full || player_.clock.now() - harvested_ > patience) harvest();
 }
 
 void Person::wakeSleepers() {
-    for (std::size_t table = 1; table <= tablesPerFactory; ++table) {
+    for (int table = 1; table <= tablesPerFactory; ++table) {
         const Worker& sleeper = *scene().floor->workers[table];
         for (int taps = 0; taps < 2 && sleeper.slot().isSleeping; ++taps) tap(sleeper.head, 100);
     }
@@ -88,7 +87,7 @@ void Person::freeTables() {
         if (covered == left.end()) {
             wait(500);  // the last bill is on its way
         } else if (cover() == Incident::iceBlock) {
-            tap(scene().floor->workers[static_cast<std::size_t>(covered - left.begin() + 1)]->body, 50);
+            tap(scene().floor->workers[static_cast<int>(covered - left.begin()) + 1]->body, 50);
         } else {
             for (const char* bubble : {"bubble1", "bubble2", "bubble3", "bubble4"})
                 tap(drawing(incidents.bubbleWrap->group, bubble), 50);

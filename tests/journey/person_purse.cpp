@@ -90,14 +90,14 @@ bool Person::buy(const Wish& wish) {
 void Person::hire(int table) {
     const Management& tab = *scene().management;
     openTab(workersTab);
-    tap(tab.cards[static_cast<std::size_t>(table)]->hireButton, 1000);
+    tap(tab.cards[table]->hireButton, 1000);
     tap(tab.recruitScreen->hireButton, 2500);
     answerAll();
 }
 
 void Person::train(int table) {
     openTab(workersTab);
-    tap(scene().management->cards[static_cast<std::size_t>(table)]->key);
+    tap(scene().management->cards[table]->key);
     for (int i = 0; i < 20 && !game().uiActive; ++i) wait(300);  // a robot comes
 }
 

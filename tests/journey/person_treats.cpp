@@ -119,7 +119,7 @@ void Person::chooseEmployee() {
     const auto& tables = here().workerStats;
     const auto best = std::ranges::max_element(tables, {}, &WorkerStats::level);
     if (game().selectionMode)
-        tap(scene().floor->workers[static_cast<std::size_t>(best - tables.begin() + 1)]->body, 800);
+        tap(scene().floor->workers[static_cast<int>(best - tables.begin()) + 1]->body, 800);
     if (board.dialogShown()) tap(drawing(screen(), "closebutton"), 800);
     if (game().eotdEndTime == 0) complain("nobody became the employee of the day");
 }
@@ -136,7 +136,7 @@ void Person::giveMedal() {
         answerAll();  // something may fly before it
         openTab(workersTab);
         tap(drawing(screen(), "medalbig"), 800);
-        tap(scene().management->cards[static_cast<std::size_t>(who)]->group, 1500);
+        tap(scene().management->cards[who]->group, 1500);
     }
     if (!here().workerStats[who].medal) complain("a medal can't be given");
 }

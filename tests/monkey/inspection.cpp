@@ -74,7 +74,7 @@ class Inspection {
 
     Game& game() { return monkey_.game(); }
     Floor& floor() { return *monkey_.scene().floor; }
-    Worker& worker(int slot) { return *floor().workers[static_cast<std::size_t>(slot)]; }
+    Worker& worker(int slot) { return *floor().workers[slot]; }
 
     bool staffed() {
         const auto& tables = game().factory[game().currentFactory].workerStats;
@@ -128,7 +128,7 @@ class Inspection {
     Made madeByAll() {
         Made made{};
         for (int slot = 1; slot <= tablesPerFactory; ++slot) {
-            const WorkItem& item = *floor().items[static_cast<std::size_t>(slot)];
+            const WorkItem& item = *floor().items[slot];
             made[static_cast<std::size_t>(slot)] =
                 (worker(slot).slot().readyCount + worker(slot).finalizing) * item.maxProgress + item.progress;
         }

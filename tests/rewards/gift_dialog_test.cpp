@@ -137,8 +137,7 @@ TEST_F(GiftDialogTest, WhatItPromisesIsWhatItDoes) {
     here.productClicks = List<double>::of(here.productClicks.size(), 1e9);
     player.game().collectionPoints = 950;
     Floor& floor = *player.scene().floor;
-    for (auto& item : floor.items)
-        if (item) item->renew();
+    for (auto& item : floor.items) item->renew();
     WorkItem& item = *floor.items[5];
     const auto progress = [&item](const auto& act) {
         const double before = item.progress;
