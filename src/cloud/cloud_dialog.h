@@ -77,7 +77,7 @@ class CloudDialog : public View {
     void pick();
 
     Scene& scene_;
-    const FontTextures words_{scene_, "cloud"};
+    const FontTextures sheets_{scene_, "cloud"};
     Account& account_;
     Asks asks_ = Asks::nothing;
     bool acting_ = false;   // a key springs back, and acts then

@@ -28,6 +28,7 @@ class EventPanel : public Panel {
     void press(const Ref<Object>& part, std::function<bool()> ready, std::function<void()> act);
 
     Scene& scene_;
+    const FontTextures sheets_{scene_, "event"};
     const Hold held_;
     Ref<Picture> headline_;
     bool actionStarted_ = false;

@@ -9,7 +9,6 @@
 #include <memory>
 
 #include "game/game.h"
-#include "scene/label.h"
 #include "scene/props.h"
 #include "stage/signal.h"
 
@@ -90,7 +89,6 @@ class Events : public View {
     void clearAway();
 
     Scene& scene_;
-    const FontTextures words_{scene_, "event"};
     std::unique_ptr<EventFiles> files_;
     std::unique_ptr<EventDialog> dialog_;
     std::unique_ptr<EventEarnings> earnings_;

@@ -92,7 +92,7 @@ EmployeeDialog::~EmployeeDialog() = default;
 
 void EmployeeDialog::createGround() {
     const Layout& l = scene_.layout;
-    shade_ = own(shadeIn(scene_.layers.dialogs, shadeAlpha));
+    own(shadeIn(scene_.layers.dialogs, shadeAlpha));
     group_ = own(scene_.layers.dialogs->group());
     const double lowest = scene_.tabs->top - aboveTabs * l.scalerY;
     group_->place(l.contentWidth / 2,

@@ -37,7 +37,6 @@ class EmployeeDialog : public View {
 
     Scene& scene_;
     const Placing drawn_{scene_};
-    Ref<Box> shade_;
     std::list<Lift> lit_;
     std::optional<Lift> talk_;  // the boss is glad of bills that are bought
     Ref<Group> group_;

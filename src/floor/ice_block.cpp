@@ -53,14 +53,6 @@ IceBlock::IceBlock(Scene& scene)
     }
 }
 
-IceBlock::~IceBlock() {
-    stopSweep();
-    for (Block& block : blocks_) {
-        block.front.remove();
-        block.back.remove();
-    }
-}
-
 int& IceBlock::tapsLeft(int slot) {
     return scene_.game.incidents[Incident::iceBlock].incidentStatus[slot];
 }
@@ -89,7 +81,7 @@ void IceBlock::createBlock(int slot) {
     const Worker& worker = *scene_.floor->workers[slot];
     const auto sheet = scene_.stage.sheet(iceSheet);
     const auto make = [&](Prop<Sprite>& ice, const Ref<Group>& parent, Point middle) {
-        const auto sprite = parent->sprite(sheet);
+        const auto sprite = own(parent->sprite(sheet));
         sprite->place(middle.x, middle.y);
         sprite->scaleX = scene_.layout.scaler;
         sprite->scaleY = scene_.layout.scalerY;

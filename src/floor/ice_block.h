@@ -16,7 +16,6 @@ struct Scene;
 class IceBlock : public View {
   public:
     explicit IceBlock(Scene& scene);
-    ~IceBlock() override;
 
     Ref<Group> group;  // splinters; the blocks belong to the workers in them
 

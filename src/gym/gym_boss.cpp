@@ -44,15 +44,15 @@ GymBoss::GymBoss(Scene& scene)
 }
 
 void GymBoss::createFigure() {
-    const Frames own(stage_.sheet(things));
+    const Frames hers(stage_.sheet(things));
     her_.addBody(group, Frames(stage_.sheet("gym_assets/brontell_gym_128x128_01.png")));
     her_.body->show("1-body");
     her_.addHead(group);
-    her_.addFace(own, faceSize);
+    her_.addFace(hers, faceSize);
     her_.eyes->tint = pupils;
     Placing(scene_).picture(group, "gym_assets/brontell_gym_boss_table_01.png", {0, BossFigure::deskDown});
     her_.addBangs(group);
-    her_.addHands(group, own);
+    her_.addHands(group, hers);
 }
 
 void GymBoss::createBubble() {

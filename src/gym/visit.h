@@ -69,7 +69,7 @@ class Visit : public View {
     void leadOn();
 
     Scene& scene_;
-    const FontTextures words_{scene_, "gym"};
+    const FontTextures sheets_{scene_, "gym"};
     Tapping tapping_;
     int tab_ = floor;
     bool knowsWayOut_ = false;

@@ -19,7 +19,6 @@ constexpr double ringTime = 800;
 
 CameraTutorial::CameraTutorial(Scene& scene)
     : View(scene.stage),
-      scene_(scene),
       held_(scene.game),
       shade_(own(shadeIn(scene.layers.dialogs, darkness))),
       boss_(scene.floor->boss->group, scene.layers.dialogs),

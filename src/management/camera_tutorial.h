@@ -14,7 +14,6 @@ class CameraTutorial : public View {
     explicit CameraTutorial(Scene& scene);
 
   private:
-    Scene& scene_;
     const Hold held_;
     Ref<Box> shade_;
     const Lift boss_;

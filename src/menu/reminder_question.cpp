@@ -19,6 +19,6 @@ ReminderQuestion::ReminderQuestion(Scene& scene, const std::function<void(bool y
       question(scene, scene.overlays.reminderQuestion, look,
                {{"green", "yesplease", [answered] { answered(true); }},
                 {"red", "nothanks", [answered] { answered(false); }}}),
-      words_(scene, "notificationQuery") {
+      sheets_(scene, "notificationQuery") {
     question.show();
 }

@@ -17,5 +17,5 @@ class ReminderQuestion : public View {
     Question question;
 
   private:
-    const FontTextures words_;
+    const FontTextures sheets_;
 };

@@ -53,7 +53,7 @@ class OfficeScreen : public View {
     bool jobsRefused() const;
 
     Scene& scene_;
-    const FontTextures words_{scene_, "bigBoss"};
+    const FontTextures sheets_{scene_, "bigBoss"};
     const int trophies_;
     Room room_;
     std::unique_ptr<Vault> vault_;

@@ -143,10 +143,10 @@ void GiftDialog::createPrize() {
     Frames all(stage_.sheet(prizes));
     all.add(stage_.sheet(morePrizes));
     const int set = scene_.game.currentFactorySet[scene_.game.currentFactory];
-    const std::string own = PowerUpEffects::pictureIn(set, gift_);
-    if (const stage::Row* sent = scene_.sheets->powerUps.find(own + "big")) {
+    const std::string here = PowerUpEffects::pictureIn(set, gift_);
+    if (const stage::Row* sent = scene_.sheets->powerUps.find(here + "big")) {
         stage::Row ofEvent = *sent;
-        ofEvent.name = own;
+        ofEvent.name = here;
         all.add(ofEvent);
     }
     present_ = drawn_.sprite(panel_, Frames(stage_.sheet(look_.boxes)), "close", look_.place, look_.boxSize);
@@ -157,8 +157,8 @@ void GiftDialog::createPrize() {
     treasure_ = treasure;
     prize_ = drawn_.sprite(treasure_, all, "");
     const std::string shared = PowerUpEffects::lookOf(gift_).prize;
-    const bool drawn = all.find(own);  // an event's may still be on their way
-    showPrize(!shared.empty() ? shared : drawn ? own : PowerUpEffects::pictureIn(1, gift_));
+    const bool drawn = all.find(here);  // an event's may still be on their way
+    showPrize(!shared.empty() ? shared : drawn ? here : PowerUpEffects::pictureIn(1, gift_));
 }
 
 /** All are shown as large, also those that an event sends. */

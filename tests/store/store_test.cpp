@@ -40,6 +40,14 @@ class StoreRoomTest : public testing::Test {
         player->wait(loaded);
         while (player->handset->phone.alerts.open()) answer(1);  // may it follow the player?
     }
+    void enterGym() {
+        player->game().networkTimeAvailable = true;
+        player->game().networkTimeOffset = 0;
+        player->scene().floor->tabSwitch->selectTab(shopTab);
+        player->scene().floor->gymDoor->enterGym();
+        player->wait(1000);
+        ASSERT_TRUE(inGym(player->game()));
+    }
     device::LocalStore& shop() { return player->handset->phone.store; }
     CashDesk& desk() { return *player->scene().store->cashDesk; }
     void answer(int button) {
@@ -131,12 +139,7 @@ TEST_F(StoreRoomTest, TheGymsKeysAskWhatItCostsUntilTheStoreSays) {
     player = std::make_unique<Player>("android");
     shop().offline = true;
     player->wait(loaded);
-    player->game().networkTimeAvailable = true;
-    player->game().networkTimeOffset = 0;
-    player->scene().floor->tabSwitch->selectTab(shopTab);
-    player->scene().floor->gymDoor->enterGym();
-    player->wait(1000);
-    ASSERT_TRUE(inGym(player->game()));
+    enterGym();
     const auto written = [&] { return lettersIn(*player->scene().gym->visit->shop->billPage()); };
     player->scene().gym->visit->shop->clipboard.turnTo(Clipboard::bills);
     EXPECT_NE(written().find("?"), std::string::npos);
@@ -178,12 +181,7 @@ TEST_F(StoreRoomTest, TheShopPopsUpAndSells) {
 
 TEST_F(StoreRoomTest, TheShopStaysInTheGym) {
     start("android");
-    player->game().networkTimeAvailable = true;
-    player->game().networkTimeOffset = 0;
-    player->scene().floor->tabSwitch->selectTab(shopTab);
-    player->scene().floor->gymDoor->enterGym();
-    player->wait(1000);
-    ASSERT_TRUE(inGym(player->game()));
+    enterGym();
     player->scene().statusBar->billShopWanted();
     player->wait(200);
     player->away(1000);  // long enough to come back to the factory
