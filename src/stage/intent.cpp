@@ -53,7 +53,7 @@ bool Intent::astray(const Object& hit, const Touch& touch) const {
 void Intent::tapped(const std::shared_ptr<Tap>& tap, std::int64_t time) {
     tap->ended = tap->repeated = time;
     tap->again = std::ranges::any_of(
-        taps_, [&tap](const auto& other) { return other->way(tap->place) <= other->reach; });
+        taps_, [&tap](const auto& other) { return other->way(tap->place) <= beside * other->reach; });
     taps_.push_back(tap);
 }
 

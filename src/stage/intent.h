@@ -28,7 +28,7 @@ struct Tap {
     Point place = {};
     double reach = 0;  // as far as it may slip, or the next one go astray
     std::int64_t ended = 0;
-    bool again = false;                            // he had just tapped there
+    bool again = false;                            // he had just tapped there, or beside it
     std::int64_t repeated = 0;                     // when the latest tap came that was meant for the same
     std::vector<std::weak_ptr<Object>> told = {};  // who has heard of the finger, and not of its end
 

@@ -452,21 +452,22 @@ TEST_F(ThumbsTest, whatATapAstrayOpensOrLightsAnswersAfterAPause) {
     });
     const struct {
         const char* what;
-        double taps;  // where, and then hits the key
+        double taps[2];  // where, in turn, and then hits the key
         int times;
         int pace;
         const char* dialog;
         const char* lit;
-    } cases[] = {{"drums beside it", 82, 5, 200, "", ""},
-                 {"slowly", 82, 2, 500, "", ""},
-                 {"has tapped there once", 82, 1, 200, "d", "l"},
-                 {"drums elsewhere", 70, 5, 200, "d", "l"},
-                 {"on it", 88, 5, 200, "d", "l"}};
+    } cases[] = {{"drums beside it", {82, 82}, 5, 200, "", ""},
+                 {"slowly", {82, 82}, 2, 500, "", ""},
+                 {"slowly with two thumbs", {76, 85}, 4, 350, "", ""},
+                 {"has tapped there once", {82}, 1, 200, "d", "l"},
+                 {"drums elsewhere", {70, 70}, 5, 200, "d", "l"},
+                 {"on it", {88, 88}, 5, 200, "d", "l"}};
     box(stage.root(), 85, 20)->onTouch(tell("w"));  // lies above, and lets every tap pass
     for (const auto& test : cases) {
         stage.root()->insert(group);
         dialogs->removeChildren();
-        for (int i = 0; i < test.times; ++i) tapAfter(test.pace, test.taps);
+        for (int i = 0; i < test.times; ++i) tapAfter(test.pace, test.taps[i % 2]);
         openByTheOther();
         EXPECT_EQ(tapAfter(400, 17), test.dialog) << test.what;
         EXPECT_EQ(tapAfter(400, 50), test.lit) << test.what;
