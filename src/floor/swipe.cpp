@@ -83,8 +83,9 @@ bool Swipe::floorSwipeTouch(const Touch& touch) {
         grip_ = {};
         return false;
     }
-    // The earlier of two must go twice as far as turns the page: thumbs that drum slip.
-    if (grip_.begins(touch, std::abs(dragOf(touch)) > 2 * pageThreshold_)) previousDrag_ = 0;
+    // The earlier of two must go twice as far as turns the page: thumbs that drum slip. Who comes while the
+    // floor moves means nothing by it.
+    if (!grip_.taken && grip_.begins(touch, std::abs(dragOf(touch)) > 2 * pageThreshold_)) previousDrag_ = 0;
     if (grip_.goesOn(touch)) touch.over() ? end(touch) : move(touch);
     return false;
 }

@@ -84,7 +84,8 @@ void ScrollList::move(const Touch& touch, bool far) {
     if (grip_.taken) return put(std::clamp(grabbed_ - down, -give_, furthest() + give_));
     // Until it is sure that the list is meant, the finger may be taken by somebody else. It may have caught
     // the list beyond its end.
-    put(std::clamp(grabbed_ - down, std::min(0.0, grabbed_), std::max(furthest(), grabbed_)));
+    put(std::clamp(grabbed_ - down, std::min({0.0, grabbed_, scrolled()}),
+                   std::max({furthest(), grabbed_, scrolled()})));
     if (!far) return;
     grab(touch);
     grip_.taken = true;

@@ -185,6 +185,26 @@ TEST_P(RestingThumbTest, HasNothingWhenItDriftsWhileOthersComeAndGo) {
     }
 }
 
+TEST(TwoThumbs, PullAListBeyondItsEndInTurnWithoutAJerk) {
+    constexpr double most = 60;  // units in a frame, of which it comes back by itself
+    RichPlayer player;
+    openTab(player, shopTab);
+    const Ref<Object> rows = player.scene().shop->upgrades->list.rows;
+    const auto touch = [&](Phase phase, int finger, double down) {
+        const double before = rows->y;
+        player.handset->touch(phase, finger, 0.3 * player.width(), down * player.height());
+        player.wait(20);
+        EXPECT_LT(std::abs(rows->y - before), most) << finger << " at " << down;
+    };
+    touch(Phase::began, 1, 0.5);
+    for (double down = 0.5; down < 0.7; down += 0.01) touch(Phase::moved, 1, down);
+    touch(Phase::began, 2, 0.5);
+    for (double down = 0.5; down < 0.7; down += 0.01) {
+        touch(Phase::moved, 2, down);
+        if (down > 0.58) touch(Phase::ended, 1, 0.7);
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Places, RestingThumbTest,
                          testing::Combine(testing::Values("android", "tablet"), testing::ValuesIn(places)));
 
