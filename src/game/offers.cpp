@@ -53,8 +53,11 @@ void trustClock(Game& game, Seconds now) {
         offer.lastOfferTime = now;
     }
     if (!game.startTime) game.startTime = now;
-    // The account knows a game by its beginning: that moves only when the server's clock says so, too.
-    if (timeKnown(game))
+    // The account knows a game by its beginning. Once it has a copy, that moves only when the server's clock
+    // says so, too.
+    if (!game.autoSaveEnabled)
+        game.startTime = std::min(*game.startTime, now);
+    else if (timeKnown(game))
         game.startTime = std::min(*game.startTime, now + std::max(0.0, *game.networkTimeOffset));
 }
 

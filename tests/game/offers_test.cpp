@@ -98,14 +98,17 @@ TEST(Offers, OnlyTheServersClockPutsTheFirstDayRight) {
     constexpr Seconds off = 1000 * hour;
     const struct {
         const char* what;
+        bool hasCopy;
         std::optional<Seconds> serversAhead;
         Seconds expected;
-    } cases[] = {{"nobody knows whose clock was wrong", {}, start},
-                 {"the phone's is slow now", off, start},
-                 {"the phone's was fast then", 0, start - off},
-                 {"it is fast still, but less", -off, start - off}};
+    } cases[] = {{"there it isn't known yet", false, {}, start - off},
+                 {"nobody knows whose clock was wrong", true, {}, start},
+                 {"the phone's is slow now", true, off, start},
+                 {"the phone's was fast then", true, 0, start - off},
+                 {"it is fast still, but less", true, -off, start - off}};
     for (const auto& one : cases) {
         Game game = veteran();
+        game.autoSaveEnabled = one.hasCopy;
         game.networkTimeAvailable = one.serversAhead.has_value();
         game.networkTimeOffset = one.serversAhead;
         checkOffers(game, start - off);
