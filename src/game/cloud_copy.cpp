@@ -61,8 +61,9 @@ bool cloudCopyGivesWay(Game& game, const CloudSaveParameters& copy, Seconds now)
     const bool behind = copy.cloudSaveTrophies <= trophiesWon(game) && copyLevels < levels;
     if (behind) return own || forsaken(game, copy, now);
     const bool further = std::pair(copy.cloudSaveTrophies, copyLevels) > std::pair(trophiesWon(game), levels);
-    return own && !further && anyMissing(game.grantedPurchases, copy.purchases) &&
-           !anyMissing(copy.purchases, game.grantedPurchases);
+    const bool holdsOthers = anyMissing(copy.purchases, game.grantedPurchases) ||
+                             copy.billsBought > game.iapData.iapBillsPurchased;
+    return own && !further && !holdsOthers && anyMissing(game.grantedPurchases, copy.purchases);
 }
 
 void beginEventAnew(Game& game, Seconds now) {

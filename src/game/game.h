@@ -224,6 +224,7 @@ struct CloudSaveParameters {
     std::optional<double> currentLevelTotal;
     std::optional<Seconds> startTime;  // of its game, which tells it from every other
     List<GrantedPurchase> purchases;
+    double billsBought = 0;  // also by an older game, which kept no list of them
 
     bool operator==(const CloudSaveParameters&) const = default;
 };

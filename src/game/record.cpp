@@ -703,6 +703,7 @@ std::optional<CloudSaveParameters> summariseRecord(const std::string& text) {
     reader.field("s2", summary.startTime, anyTime);
     visitPurchases(reader, copy);
     summary.purchases = copy.grantedPurchases;
+    summary.billsBought = copy.iapData.iapBillsPurchased;
     visitTasks(reader, copy);
     summary.cloudSaveTrophies = copy.achievementProgress[Task::trophies];
     if (reader.has("f")) {

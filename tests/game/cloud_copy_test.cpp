@@ -88,6 +88,7 @@ TEST(CloudCopy, OfHisGameGivesWayToWhatWasPaidFor) {
         double trophies = 1;
         double levels = 300;
         Seconds began = 1;
+        double billsBought = 0;
     } cases[] = {
         {"it lacks the second", first, true},
         {"it lacks both, or is older than receipts", {}, true},
@@ -98,6 +99,7 @@ TEST(CloudCopy, OfHisGameGivesWayToWhatWasPaidFor) {
         {"more levels", first, false, 2, 31},
         {"more trophies", first, false, 3, 5},
         {"another game's", first, false, 1, 300, 7},
+        {"an older one that sold more", {}, false, 1, 300, 1, 1500},
     };
     for (const auto& row : cases) {
         Game game = newGame();
@@ -108,7 +110,8 @@ TEST(CloudCopy, OfHisGameGivesWayToWhatWasPaidFor) {
         const CloudSaveParameters copy{.cloudSaveTrophies = row.trophies,
                                        .currentLevelTotal = row.levels,
                                        .startTime = row.began,
-                                       .purchases = row.purchases};
+                                       .purchases = row.purchases,
+                                       .billsBought = row.billsBought};
         EXPECT_EQ(cloudCopyGivesWay(game, copy, 1.7e9), row.givesWay) << row.what;
     }
 }
