@@ -62,7 +62,8 @@ void Pages::createDots(const Look& look) {
 
 void Pages::carry(const Ref<Object>& button) {
     View::onTouch(button, [this](const Touch& touch) {
-        if (!grip_.taken) onTouch(touch);  // else it only tells that the button has lost the finger
+        // Else it only tells that the button has lost the finger.
+        if (touch.began() || !grip_.taken) onTouch(touch);
         return true;
     });
 }

@@ -51,7 +51,8 @@ void ScrollList::setLength(double length) {
 
 void ScrollList::carry(const Ref<Object>& button) {
     View::onTouch(button, [this](const Touch& touch) {
-        if (!grip_.taken) onTouch(touch);  // else it only tells that the button has lost the finger
+        // Else it only tells that the button has lost the finger.
+        if (touch.began() || !grip_.taken) onTouch(touch);
         return true;
     });
 }

@@ -65,11 +65,12 @@ void Touches::touch(Touch::Phase phase, std::int64_t finger, Point place, std::i
         if (object && tell(*tap, object, now)) break;
     }
     if (now.over()) cancel(*tap, now);
-    // Nobody means a key that another finger drags along.
+    // Nobody means a key that another finger drags along, but maybe to drag on.
     const auto presses = fingers_.find(finger);
     if (!now.began() || presses == fingers_.end()) return;
     const auto key = presses->second.holder.lock();
-    if (key && !key->ground && dragged(open)) dismiss(finger, time);
+    const auto dragged = key && !key->ground ? draggedAmong(open) : nullptr;
+    if (dragged) dragged->ground ? dismiss(finger, time) : hold(dragged, finger);
 }
 
 bool Touches::tell(Tap& tap, const std::shared_ptr<Object>& object, Touch touch) {
@@ -90,13 +91,13 @@ void Touches::cancel(Tap& tap, Touch touch) {
         if (const auto object = told.lock()) ask(*object, touch);
 }
 
-bool Touches::dragged(const Listeners& open) const {
-    return std::ranges::any_of(fingers_, [&open](const auto& finger) {
-        const auto holder = finger.second.drags ? finger.second.holder.lock() : nullptr;
-        return holder && std::ranges::any_of(open, [&](const Listener& listener) {
-                   return listener.object.lock() == holder;
-               });
-    });
+/** What another finger drags along. */
+std::shared_ptr<Object> Touches::draggedAmong(const Listeners& open) const {
+    for (const auto& [finger, known] : fingers_)
+        for (const Listener& listener : open)
+            if (const auto object = listener.object.lock(); known.drags && object == known.holder.lock())
+                return object;
+    return nullptr;
 }
 
 void Touches::act(const Touch& by, const std::function<void()>& deed, bool caught) {

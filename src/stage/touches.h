@@ -59,7 +59,7 @@ class Touches {
     static void cancel(Tap& tap, Touch touch);
     void takeOver(const Touch& by);
     void dismiss(std::int64_t finger, std::int64_t time);
-    bool dragged(const Listeners& open) const;
+    std::shared_ptr<Object> draggedAmong(const Listeners& open) const;
 
     const Ref<Group> root_;
     std::map<std::int64_t, Finger> fingers_;

@@ -185,6 +185,22 @@ TEST_P(RestingThumbTest, HasNothingWhenItDriftsWhileOthersComeAndGo) {
     }
 }
 
+TEST(TwoThumbs, TurnAPageEachThoughTheyLandOnPeople) {
+    RichPlayer player;
+    places[1].open(player);
+    const auto touch = [&](Phase phase, int finger, double across) {
+        player.handset->touch(phase, finger, across * player.width(), 0.5 * player.height());
+        player.wait(20);
+    };
+    touch(Phase::began, 1, 0.8);
+    for (double across = 0.8; across > 0.4; across -= 0.04) touch(Phase::moved, 1, across);
+    touch(Phase::began, 2, 0.8);
+    touch(Phase::ended, 1, 0.4);
+    for (double across = 0.8; across > 0.3; across -= 0.02) touch(Phase::moved, 2, across);
+    touch(Phase::ended, 2, 0.3);
+    EXPECT_EQ(album(player).page(), 3);
+}
+
 TEST(TwoThumbs, PullAListBeyondItsEndInTurnWithoutAJerk) {
     constexpr double most = 60;  // units in a frame, of which it comes back by itself
     RichPlayer player;

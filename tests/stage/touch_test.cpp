@@ -394,7 +394,7 @@ TEST_F(ThumbsTest, whatOneDragsAlongTheOtherCantPress) {
     touch(Phase::moved, 35);
     group->hold(1);
     EXPECT_EQ(touch(Phase::began, 50, 2), "l+l!") << "it moves with the group";
-    EXPECT_EQ(touch(Phase::ended, 50, 2), "");
+    EXPECT_EQ(touch(Phase::ended, 50, 2), "g-") << "it could have dragged on";
     EXPECT_EQ(touch(Phase::began, 90, 2), "k+") << "it stands elsewhere";
     EXPECT_EQ(touch(Phase::ended, 90, 2), "k-g!") << "and opens something";
 }
