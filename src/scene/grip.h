@@ -17,7 +17,8 @@ class Grip {
     /** From now on the thing follows this finger. */
     bool begins(const stage::Touch& touch, bool far) {
         const bool rests = touch.time - touch.timeStart > restsAfter;  // he holds the phone, and drifts
-        const bool drags = far && !rests && touch.sameFinger(before_);
+        const bool together = touch.time - freed_ < apart;             // two fingers swipe as one
+        const bool drags = touch.moved() && far && !rests && !together && touch.sameFinger(before_);
         if (taken && touch.began()) before_ = touch;  // his turn may come
         if (taken || !(touch.began() || drags)) return false;
         before_ = std::exchange(latest_, touch);
@@ -26,6 +27,7 @@ class Grip {
     /** It moves on, or leaves. */
     bool goesOn(const stage::Touch& touch) {
         if (touch.began() || !touch.sameFinger(latest_)) return false;
+        if (touch.over() && taken) freed_ = touch.time;
         if (touch.over()) latest_ = nobody;
         return true;
     }
@@ -33,10 +35,12 @@ class Grip {
 
   private:
     static constexpr std::int64_t restsAfter = 500;  // milliseconds
+    static constexpr std::int64_t apart = 50;
     static constexpr stage::Touch nobody{.finger = -1};
 
     stage::Touch latest_ = nobody;
     stage::Touch before_ = nobody;
+    std::int64_t freed_ = -apart;  // when a drag has ended
 };
 
 /** Whether a finger moves a list: it has gone further than a tap, and no less up or down than sideways.

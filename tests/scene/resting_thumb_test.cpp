@@ -201,6 +201,25 @@ TEST(TwoThumbs, TurnAPageEachThoughTheyLandOnPeople) {
     EXPECT_EQ(album(player).page(), 3);
 }
 
+TEST(TwoThumbs, TurnOnePageTogether) {
+    RichPlayer player;
+    places[1].open(player);
+    for (int time = 0; time <= 180; time += 20) {
+        for (const int finger : {1, 2}) {
+            const int late = finger == 1 ? 0 : 40;
+            const Phase phase = time == late             ? Phase::began
+                                : time == 160 + late / 2 ? Phase::ended
+                                                         : Phase::moved;
+            const double across = 0.85 - 0.1 * (finger - 1) - 0.5 * std::min(time, 160) / 160;
+            if (time < late || time > 160 + late / 2) continue;
+            player.handset->touch(phase, finger, across * player.width(), 0.5 * player.height());
+        }
+        player.wait(20);
+    }
+    player.wait(600);
+    EXPECT_EQ(album(player).page(), 2);
+}
+
 TEST(TwoThumbs, PullAListBeyondItsEndInTurnWithoutAJerk) {
     constexpr double most = 60;  // units in a frame, of which it comes back by itself
     RichPlayer player;
