@@ -1,5 +1,6 @@
 // Which finger drags a thing: whoever came last, for a thumb may rest there. But of him and the one just
-// before him, whoever first goes further than a tap has it until he lets go.
+// before him, whoever first goes further than a tap has it until he lets go. Who comes meanwhile may go on
+// then, unless both were one swipe.
 //
 //   if (grip_.begins(touch, far)) begin(touch);    // `far`: it has gone further than a tap
 //   if (grip_.goesOn(touch)) touch.over() ? end(touch) : move(touch);
@@ -35,7 +36,7 @@ class Grip {
 
   private:
     static constexpr std::int64_t restsAfter = 500;  // milliseconds
-    static constexpr std::int64_t apart = 50;
+    static constexpr std::int64_t apart = 50;        // from one swipe's end on, the next one counts
     static constexpr stage::Touch nobody{.finger = -1};
 
     stage::Touch latest_ = nobody;

@@ -20,7 +20,8 @@
 // - What was opened on purpose makes all earlier taps forgotten.
 //
 // When what one finger does opens, closes or changes a screen, or drags it along, the others on it hear
-// `cancelled`: they meant what was there before. Only who holds the ground holds on.
+// `cancelled`: they meant what was there before. Only who holds the ground holds on. Who then lands on a key
+// that is being dragged along doesn't press it, but may drag on.
 #pragma once
 
 #include <cstdint>
